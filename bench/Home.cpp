@@ -15,7 +15,7 @@
 namespace {
 
 bool isQueueHeld = false;
-ENLIST(DashboardAutoOpen::Postponed, [] { return isQueueHeld; });
+ENLIST(DashboardAutoOpen::TurnGoesOn, [] { return isQueueHeld; });
 
 void Pass(double seconds) {
     for (int frames = 0; frames < seconds * 60; ++frames) Engine::Step();

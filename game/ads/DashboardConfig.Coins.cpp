@@ -20,7 +20,7 @@
 #include "game/playerdata/record/InAppPurchasingData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/rewards/RewardController.h"
-#include "game/screens/InputController.h"
+#include "game/screens/InputLock.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
 #include "game/screens/ZovoraziPopup.h"
@@ -138,8 +138,6 @@ void DashboardConfig::OpenNoAdPopup() {
 }
 
 Task<> DashboardConfig::OpenRewardedCoinPopup() {
-    InputController::Instance->DisableInput();
-    co_await Seconds(0.5);
-    InputController::Instance->EnableInput();
+    co_await InputLock::For(0.5);
     OpenNoAdPopup();
 }

@@ -8,7 +8,7 @@
 #include "game/ads/w2e/W2ERecoveryManager.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/playerdata/NetworkData.h"
-#include "game/screens/InputController.h"
+#include "game/screens/InputLock.h"
 #include "game/screens/ProcessConfig.h"
 
 namespace RewardedAd {
@@ -31,8 +31,7 @@ public:
     static inline bool IsUnderWay = false;
     bool IsEarned = false, IsClosed = false, HasFailed = false;
 
-    explicit Showing(const Offer& offer) : offer_(offer) { InputController::Instance->DisableInput(); }
-    ~Showing() override { Unlock(); }
+    explicit Showing(const Offer& offer) : offer_(offer) {}
 
     void Begin() {
         unpaid = offer_;
@@ -52,19 +51,15 @@ private:
     void Earn() try {
         IsEarned = true;
         unpaid.reset();
-        Unlock();  // first, so that the feature can lock it for its own show
+        quiet_.reset();  // the feature may need a game that isn't busy
         if (offer_.OnEarned) offer_.OnEarned();
     } catch (...) {
         AnalyticsSDK::LogException(offer_.Tag + ".OnEarned");
     }
 
-    void Unlock() {
-        if (std::exchange(isLocking_, false) && InputController::Instance) InputController::Instance->EnableInput();
-    }
-
     const Offer& offer_;
     const Hold underWay_{IsUnderWay};
-    bool isLocking_ = true;
+    std::optional<InputLock> quiet_{std::in_place};
 };
 
 }

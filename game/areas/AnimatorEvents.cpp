@@ -8,7 +8,6 @@
 #include "game/dashboard/DashboardUI.h"
 #include "game/device/AudioManager.h"
 #include "game/playerdata/ServerDataConfig.h"
-#include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
 
@@ -31,7 +30,6 @@ void AnimatorEvents::OnAnimationComplete() {
 void AnimatorEvents::AnimationComplete() {
     if (IsInGallery()) return;
     DashboardUI::Instance->FadeIn(true);
-    InputController::Instance->EnableInput();
     if (AreaManager::Instance->IsAreaCompleted || DashboardUI::HasStarToCompleteAtleastOneTask(ServerDataConfig::TotalStars()))
         DashboardConfig::Instance->TaskButtonClickAction(true, false);
     else

@@ -21,7 +21,7 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/Areas.h"
 #include "game/playerdata/remoteconfig/AssetBundleData.h"
-#include "game/screens/InputController.h"
+#include "game/screens/InputLock.h"
 #include "game/screens/ProcessConfig.h"
 
 COMPONENT(AreaManager);
@@ -119,11 +119,9 @@ void AreaManager::OnTasksOfAreaComplete() {
 
 Task<> AreaManager::OpenArea() {
     // A task window that opened now would take the old area's tasks for the new one's, and find them all built.
-    InputController::Instance->DisableInput();
-    co_await Seconds(0.1);
+    co_await InputLock::For(0.1);
     allObjectLoaded = IsAreaCompleted = false;
     DashboardUI::Instance->FadeIn(true);
-    InputController::Instance->EnableInput();
     InitMETA(CurrentAreaId());
     Veil->SetActive(true);
     co_await Seconds(0.25);

@@ -23,15 +23,12 @@
 #include "game/playerdata/remoteconfig/AreaDataV2.h"
 #include "game/playerdata/remoteconfig/AssetBundleData.h"
 #include "game/rewards/RewardController.h"
-#include "game/screens/InputController.h"
 #include "game/screens/PopupManager.h"
 #include "game/screens/ProcessConfig.h"
-#include "game/screens/StackManager.h"
 
 COMPONENT(AreaCompleteBinder);
 COMPONENT(AreaProgress, SkipAnimationAndCloseAreaScreen);
 
-ENLIST(DashboardAutoOpen::Postponed, [] { return AreaProgress::Instance && AreaProgress::Instance->IsUnderWay(); });
 ENLIST(DashboardAutoOpen::TurnGoesOn, [] { return AreaProgress::Instance && AreaProgress::Instance->IsUnderWay(); });
 
 using namespace ServerDataConfig;
@@ -50,14 +47,7 @@ void AreaProgress::Begin() {
 
 void AreaProgress::End(double seconds) {
     ending_.Stop();
-    ending_ = Run(LetQueueGoOn(seconds));
-}
-
-Task<> AreaProgress::LetQueueGoOn(double seconds) {
-    co_await Seconds(seconds);
-    co_await Until([] { return StackExtension::IsNullable() && !ProcessConfig::Instance->IsPopupProcessing; });
-    isUnderWay_ = false;
-    DashboardAutoOpen::GoOn();
+    ending_ = Run(After(seconds, [this] { isUnderWay_ = false; }));
 }
 
 // ---- The chest ----
@@ -74,7 +64,6 @@ Task<> AreaProgress::OpenChest() {
     else
         GetAreaData()->IsAreaCompleteRewardsCollected = true;
 
-    InputController::Instance->EnableInput();
     ProcessConfig::Instance->IsAnimationPlaying = true;
     const bool goesOn = CanMoveOn();
     if (!goesOn) DashboardUI::Instance->EnableAreaComingSoonUI();

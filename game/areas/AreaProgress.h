@@ -30,8 +30,7 @@ private:
     void CloseAreaScreen();
 
     void Begin();
-    void End(double seconds = 0);  // when that time is over, and whatever is open has closed
-    Task<> LetQueueGoOn(double seconds);
+    void End(double seconds = 0);
 
     Ref<AreaCompleteBinder> screen_;
     Running fanfare_, ending_;

@@ -11,7 +11,6 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/remoteconfig/Constants.h"
 #include "game/rewards/TimedPeriod.h"
-#include "game/screens/InputController.h"
 
 // When the task window, and the tutorial that introduces it, come by themselves.
 
@@ -45,9 +44,8 @@ bool IsAutoTaskPopupDue() {
 }
 
 void OpenAutoTaskPopup() {
-    if (!IsWorthOpening()) return DashboardAutoOpen::PassTurn();
+    if (!IsWorthOpening()) return;
     SetAreaCooldownLevel(0);
-    InputController::Instance->EnableInput();
     DashboardConfig::Instance->TaskButtonClickAction(true, false);
 }
 

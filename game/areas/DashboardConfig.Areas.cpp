@@ -15,7 +15,6 @@
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/localization/LocalizationData.h"
 #include "game/screens/Closing.h"
-#include "game/screens/InputController.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
@@ -45,7 +44,6 @@ void OpenEarnStars(Localize header, const char* picture) {
 
 void MakeRoomForGallery() {
     DashboardUI::Instance->FadeOut(true);
-    InputController::Instance->EnableInput();
     ZovoraziAreaContent::Instance->SetAreaScreenData();
 }
 
@@ -63,8 +61,7 @@ void OpenGallery(const char* how, std::function<void()> action = nullptr) {
 
 void CloseEarnStars(const Ref<SceneObject>& screen) {
     Closing::ClickAndCloseSound();
-    // The task window has handed its turn on to this popup.
-    Extends::CloseStacks(screen, DashboardAutoOpen::GoOnIfCurrent({PopupName::AUTO_TASK_POPUP, PopupName::TASK_TUTORIAL}));
+    Extends::ClosePopup(screen);
 }
 
 void CloseAreaScreen(const Ref<SceneObject>&) {
@@ -106,7 +103,6 @@ void DashboardConfig::OnNotEnoughStarButtonClick() {
 void DashboardConfig::OnStarContiueButtonClick() {
     if (ProcessConfig::IsBusy()) return;
     StackManager::Instance->OnBackButtonPressed();
-    DashboardAutoOpen::GoOn();
     SetEvent(
         [this] {
             if (StackExtension::IsNullable()) OnLevelButtonClick(false);  // the queue may have been quicker
@@ -147,10 +143,7 @@ void DashboardConfig::CloseAreaScreenButtonSoundPlay() {
 }
 
 void DashboardConfig::OnAreaCloseButtonClick(std::function<void()> action) {
-    if (!ProcessConfig::IsBusy()) {
-        DashboardUI::Instance->FadeIn(true);
-        InputController::Instance->EnableInput();
-    }
+    if (!ProcessConfig::IsBusy()) DashboardUI::Instance->FadeIn(true);
     const auto closed = [self = Ref(this), action] {
         if (!self) return;
         if (action) return action();
@@ -159,9 +152,7 @@ void DashboardConfig::OnAreaCloseButtonClick(std::function<void()> action) {
             self->TaskButtonClickAction(true, true);
     };
     const Ref<SceneObject> gallery = DashboardUI::Instance->AreaScreen;
+    if (gallery->IsActiveInScene()) return void(Extends::ClosePopup(gallery, closed));
     Closing::Pop(gallery);
-    if (gallery->IsActiveInScene())
-        Extends::ClosePopup(gallery, false, closed);
-    else
-        closed();
+    closed();
 }

@@ -65,7 +65,6 @@ void DoWithoutWindow() {
     TaskController::Instance->EndBuilding();
     DashboardTutorial::Instance->GiveUpTaskTutorial();
     EndFirstBuild();
-    if (IsTurnOfTasks()) DashboardAutoOpen::GoOn();
 }
 
 // These two run on the window, and end with it.
@@ -159,7 +158,6 @@ void DashboardConfig::AddAREA() {
 void DashboardConfig::OnTaskAnimationComplete() {
     TaskController::Instance->EndBuilding();
     EndFirstBuild();
-    DashboardAutoOpen::GoOn();
 }
 
 void DashboardConfig::CloseTasksPopup(std::function<void()> OnComplete) try {
@@ -171,11 +169,10 @@ void DashboardConfig::CloseTasksPopup(std::function<void()> OnComplete) try {
     const bool lacksStars = std::exchange(TaskController::Instance->IsTaskIncomplete, false);
     if (!isBuilding) EndFirstBuild();
 
-    Extends::ClosePopup(view.TaskPopup, true, [self = Ref(this), goesOn = isBuilding || lacksStars, OnComplete] {
+    Extends::ClosePopup(view.TaskPopup, [self = Ref(this), goesOn = isBuilding || lacksStars, OnComplete] {
         if (!self) return;
         LiftStars(0);
         if (!goesOn && !self->IsFromTaskPopup) {
-            DashboardAutoOpen::GoOn();
             // Who closes it although a task could be paid is left in peace for a few levels.
             const bool isSpent = DashboardUI::CheckAllPosibleTaskCompleted();
             SetAreaCooldownLevel(isSpent ? 0 : CurrentLevelIndex() + FirebaseData::GetAreaCooldownLevels());
@@ -185,7 +182,6 @@ void DashboardConfig::CloseTasksPopup(std::function<void()> OnComplete) try {
     });
     if (!isBuilding) Closing::Click();
     Closing::CloseSound();
-    Closing::Pop(view.TaskPopup);
 } catch (...) {
     if (OnComplete) OnComplete();
     AnalyticsSDK::LogException("DashboardConfig.CloseTasksPopup");

@@ -27,7 +27,6 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
-#include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 
 using namespace ServerDataConfig;
@@ -111,7 +110,6 @@ Task<> TaskController::TaskStarAnimation(Ref<TaskObject> row) {
     co_await Seconds(SecondsBetweenStars * flying + (flying < 4 ? 0.75 : 0));
     watch.step = FlightWatch::Landed;
     DashboardUI::Instance->FadeOut(true);
-    InputController::Instance->EnableInput();
     Run(DeductStar(cost, row->Star->WorldPosition()));
     watch.step = FlightWatch::Over;
 

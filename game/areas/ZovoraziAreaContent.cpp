@@ -20,7 +20,6 @@
 #include "game/content/DownloadReports.h"
 #include "game/dashboard/DashboardConfig.h"
 #include "game/dashboard/DashboardUI.h"
-#include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/foundation/ScreenDetails.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
@@ -145,12 +144,12 @@ void ZovoraziAreaContent::OfferRetry() {
     const auto retry = [] {
         AnalyticsSDK::NoInternetButtonClick(Words::NO_INTERNET, Words::TRY_AGAIN);
         Closing::Click();
-        Extends::CloseStacks(DashboardUI::Instance->NoInternet, [] { DashboardConfig::Instance->OnAreaButtonClick(false); });
+        Extends::ClosePopup(DashboardUI::Instance->NoInternet, [] { DashboardConfig::Instance->OnAreaButtonClick(false); });
     };
     const auto close = [] {
         Closing::CloseSound(0.15f);
         DashboardConfig::Instance->IsFromTaskPopup = false;
-        Extends::CloseStacks(DashboardUI::Instance->NoInternet, DashboardAutoOpen::GoOn);
+        Extends::ClosePopup(DashboardUI::Instance->NoInternet);
     };
     DashboardUI::Instance->ExceptionRaiseNoInternet(retry, close);
 }

@@ -79,7 +79,7 @@ void GivingUp::OnExitButtonClick(bool IsDirectClose, bool shouldPlayButtonSound)
     isUserLost = true;
 
     if (LeaveGame && LeaveGame->IsActiveInScene())
-        Extends::CloseStacks(LeaveGame, [=, this] { HandleExitButtonClick(IsDirectClose, shouldPlayButtonSound); });
+        Extends::ClosePopup(LeaveGame, [=, this] { HandleExitButtonClick(IsDirectClose, shouldPlayButtonSound); });
     else
         HandleExitButtonClick(IsDirectClose, shouldPlayButtonSound);
 }

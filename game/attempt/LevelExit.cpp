@@ -21,7 +21,6 @@
 #include "game/playerdata/ReportToDevelopers.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
-#include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/store/StoreUI.h"
 #include "game/win/Celebration.h"
@@ -64,7 +63,6 @@ Task<> LevelExit::LeaveLevel(std::string screenName, AdType type, bool shouldSho
 // ---- Ziraza's castle shows how far the player has climbed ----
 
 Task<> LevelExit::ShowCastle(std::string screenName, AdType type, bool shouldShowRetryPopup) {
-    InputController::Instance->EnableInput();
     const auto progress = ZerirarCastleEventController::GetUserZerirarCastleEventProgress();
     const Shared<ZerirarCastleEvent> event = EventManager::Instance ? EventManager::Instance->GetZerirarCastleEvent() : nullptr;
     if (IsUserWon) {

@@ -14,7 +14,7 @@
 #include "game/playerdata/record/InAppPurchasingData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/rewards/RewardController.h"
-#include "game/screens/InputController.h"
+#include "game/screens/InputLock.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
@@ -47,7 +47,6 @@ Task<> LostLevel::OpenRewardedCoins() {
 }
 
 void LostLevel::GrantCoins() {
-    InputController::Instance->EnableInput();
     ProcessConfig::Instance->IsAnimationPlaying = true;
 
     // Kept in the record until the player has them.
@@ -56,10 +55,9 @@ void LostLevel::GrantCoins() {
     purchases.SaveRewards = rewards;
     purchases.IsRewardDisplayedButNotAdded = true;
 
-    Extends::CloseStacks(GameOver);
+    Extends::ClosePopup(GameOver);
     CloseWatch();
     RewardController::SavedEvents.Add(this, [this] {
-        InputController::Instance->DisableInput();
         PlayingHandle::Instance->HasWatchedRewardedAd = true;
         Run(ComeBackWithCoins());
     });
@@ -68,6 +66,7 @@ void LostLevel::GrantCoins() {
 
 Task<> LostLevel::ComeBackWithCoins() {
     co_await Seconds(0.75);
+    co_await InputLock::AllEnded();  // after the chest, a finger may still tap
     OnGameOver();
 }
 
@@ -76,7 +75,7 @@ void LostLevel::OnRewardedAdNotAvailable() {
         if (ProcessConfig::IsBusy()) return;
         AudioManager::Instance->OnButtonClick();
         AudioManager::Instance->OnPopupCloseSound(0.15f);
-        Extends::CloseStacks(PlayingUI::Instance->NoInternet, [this] { ShowGameOverAgain(); });
+        Extends::ClosePopup(PlayingUI::Instance->NoInternet, [this] { ShowGameOverAgain(); });
     };
     StackManager::Instance->CloseTop([goBack] {
         PlayingUI::Instance->ExceptionRaise(goBack, goBack, LocalizationData::GetLocalizedString(Localize::POPUP_NETWORK_NO_ADS),

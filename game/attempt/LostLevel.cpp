@@ -35,7 +35,7 @@
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
 #include "game/playerdata/remoteconfig/WalletMysteryRewardData.h"
 #include "game/rewards/RewardController.h"
-#include "game/screens/InputController.h"
+#include "game/screens/InputLock.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
@@ -113,17 +113,12 @@ void LostLevel::OnGameOver() {
     if (DaviDailyPuzzleController::IsDaviPuzzleLevel()) attempt.LogDaviLevelLoseEvent();
     PlayingHandle::DismissNoAdsUI("PlayingHandle.OnGameOver.DismissNoAdsUI");
 
-    InputController& input = *InputController::Instance;
     if (PlayingHandle::IsClimbingCastle()) {
         // The climb shows first what became of it; then it comes back here.
-        input.EnableInput();
         return LevelExit::Instance->HandleSceneChange(false, Constants::SceneName::ZOVORAZI,
                                                       LevelWinIntertitialAdType::LEVEL_RETRY, true);
     }
-    if (Wallet::Instance->GetIsWalletEmpty() && IsMysteryRewardDue()) {
-        input.EnableInput();
-        return OnRestartButtonClick(true);
-    }
+    if (Wallet::Instance->GetIsWalletEmpty() && IsMysteryRewardDue()) return OnRestartButtonClick(true);
 
     ServerDataConfig::DidLastPlayedLevelFail = true;
     FillGameOver();
@@ -134,7 +129,6 @@ void LostLevel::OnGameOver() {
         CoinCounter::Instance->CoinButton->Object().SetParent(GameUIManager::Instance->GameUI_Header->Parent());
     ShowGameOver();
     Bombs::Instance->IsBombAnimationRunning = false;
-    input.EnableInput();
 }
 
 // ---- Try again, or leave ----
@@ -150,26 +144,29 @@ void LostLevel::OnRestartButtonClick(bool IsClose) {
     if (!IsClose && ExperimentHelper::IsLivesApplicable() && ServerDataConfig::GetLivesData()->Lives < 1 && !HasEndlessLives()) {
         audio.OnButtonClick();
         audio.OnPopupCloseSound(0.1f);
-        Extends::CloseStacks(GameOver, [] { LivesFeature::Instance->OpenNoLivesPopup(); });
+        Extends::ClosePopup(GameOver, [] { LivesFeature::Instance->OpenNoLivesPopup(); });
         return;
     }
 
-    InputController::Instance->DisableInput();
     ProcessConfig::Instance->SetCurrentTrigger(TriggerName::LEVEL_LOSE);
     audio.OnButtonClick();
     if (IsClose) {
         BreakWinStreak();
         ProcessConfig::Instance->UpdateScoreForWildRush = WinOrLose::EMPTY;
-        InputController::Instance->EnableInput();
         WinPopup::Instance->OnTapToContinueClick(false);
         AnalyticsSDK::SendEventsToServer(false);
         return;
     }
-    Run(After(0.25, [this] { CanPayNextTry() ? void(Run(TryAgain())) : BuyCoinsToTryAgain(); }));
+    Run(TryAgain());
 }
 
 Task<> LostLevel::TryAgain() {
-    const bool isPaid = co_await Within(2, Until([] { return IsEnoughToStart(ServerDataConfig::TotalCoins()); }));
+    bool isPaid = false;
+    {
+        const InputLock quiet;
+        co_await Seconds(0.25);
+        if (CanPayNextTry()) isPaid = co_await Within(2, Until([] { return IsEnoughToStart(ServerDataConfig::TotalCoins()); }));
+    }
     if (!isPaid) co_return BuyCoinsToTryAgain();
     ServerDataConfig::GetLivesData()->IsInfiniteLivesActivated = HasEndlessLives();
     BreakWinStreak();
@@ -191,7 +188,6 @@ void LostLevel::ComeBackFromStore() {
 }
 
 void LostLevel::BuyCoinsToTryAgain() {
-    InputController::Instance->EnableInput();
     // The level is about to be left for the gift, which would take the player out of the store.
     if (IsMysteryRewardDue()) return OnRestartButtonClick(true);
     StackManager::Instance->CloseTop([this] {

@@ -34,7 +34,7 @@
 #include "game/match/StreakRewardManager.h"
 #include "game/match/Unrest.h"
 #include "game/playerdata/ServerDataConfig.h"
-#include "game/screens/InputController.h"
+#include "game/screens/InputLock.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/bomb/Bombs.h"
 #include "game/specials/fish/Fish.h"
@@ -72,7 +72,6 @@ void OutOfMoves::OnGiveUp() {
     LevelEvents::LogAction(Words::Game::END_GAME, {.value = board.GetMapCardCount(), .value3 = Words::BUTTON_CLICK});
     if (ProcessConfig::IsBusy() || GameManager::Instance->Current_Game_State == Game_States::OVER || board.IsLevelComplete())
         return;
-    InputController::Instance->DisableInput();
     AudioManager::Instance->OnButtonClick();
     Run(GiveUpAnim());
 }
@@ -81,8 +80,7 @@ Task<> OutOfMoves::GiveUpAnim() {
     CoinCounter::Instance->CoinText->SetText(Money::ToMoney(ServerDataConfig::TotalCoins(), MoneyFormatSeperator::Comma));
     Movements::Click_Anim(End_Game_Btn);
     ZovoraziPlusCards::Instance->OnHide();
-    co_await Seconds(0.025);
-    InputController::Instance->EnableInput();
+    co_await InputLock::For(0.025);
     if (BoardManager::Instance->IsLevelComplete()) co_return;
     ProcessConfig::Instance->IsPopupProcessing = false;
     GivingUp::Instance->OnLeaveButtonClick([] { GivingUp::Instance->OnExitButtonClick(false, true); });
@@ -153,7 +151,7 @@ Task<> OutOfMoves::CheckForTalonAndMapCards() {
     }
     if (Bombs::Instance->BombAtZero() || CanGoOn() || GrantsLostReward()) co_return;
 
-    InputController::Instance->DisableInput();  // until the offer is there
+    const InputLock quiet;  // until the offer is there
     PauseMenu::Instance->CloseMenus();
     if (ExperimentHelper::ShouldMakeTableDifficultyEasyPostOutOfCards() && !DaviDailyPuzzleController::IsDaviPuzzleLevel())
         LevelManipulator::Instance->SetTableDifficultyMidGame(LevelEase::Easy, "out_of_cards");
@@ -169,7 +167,7 @@ Task<> OutOfMoves::CheckForTalonAndMapCards() {
     currentRunningAnimation = Constants::ANIMATIONS::OUT_OF_CARDS;
     if (const Ref<TextCallout>& praise = BoardLabels::Instance->TextCallout) praise->StopAnimation();
     OutOfCardsObject->SetActive(true);
-    Run(CheckAnimationCompletion(true));
+    co_await CheckAnimationCompletion(true);
 }
 
 Task<> OutOfMoves::CheckAnimationCompletion(bool shouldComplete) {

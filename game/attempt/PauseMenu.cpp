@@ -94,14 +94,14 @@ void PauseMenu::OpenPauseMenu(std::function<void()> opened) {
 }
 
 void PauseMenu::ClosePauseMenu() {
-    Extends::ClosePopup(PauseGame, false, [this] { StackManager::Instance->TryPopScreen(PauseGame); });
+    Extends::ClosePopup(PauseGame);
     ShowPauseButton(true);
 }
 
 void PauseMenu::CloseMenus() {
     for (const Ref<SceneObject>& menu : {GivingUp::Instance->LeaveGame, PauseGame})
         if (menu && menu->IsActive()) {
-            Extends::CloseStacks(menu);
+            Extends::ClosePopup(menu);
             ShowPauseButton(true);
         }
 }
@@ -139,7 +139,7 @@ void PauseMenu::ClosePauseButtonClick() {
         PlayingHandle::Instance->UpdateLevelRetriesCount();
         GivingUp::Instance->OnExitButtonClick(true, true);
     };
-    Extends::CloseStacks(PauseGame, [this, leave] {
+    Extends::ClosePopup(PauseGame, [this, leave] {
         GameManager::HideHints();
         ShowPauseButton(true);
         GivingUp::Instance->OnLeaveButtonClick(leave);

@@ -21,7 +21,6 @@
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/record/UserLevelPlayData.h"
-#include "game/screens/InputController.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
@@ -82,21 +81,18 @@ void PlayOnOffer::AddExtraCards() {
         FailOfferExperimentHelper::RecordFailOfferRejection();
         FailOfferAnalytics::LogRejection(Constants::AnalyticsConstants::LossOffer::REJECTED_WATCH_AD);
     }
-    InputController::Instance->DisableInput();
     TalonTray::Instance->IsPlusFiveCardsAdding = true;
     ProcessConfig::Instance->IsPopupProcessing = false;
     PlayingHandle::Instance->HasWatchedPlus3Ad = true;
 
     const Ref<SceneObject> popup = isContinuing ? WantToContinueCanvas : PlayOnCanvas;
-    StackManager::Instance->TryPopScreen(popup);
-    Extends::ClosePopup(popup, false, [this] { GrantExtraCards(); });
+    Extends::ClosePopup(popup, [this] { GrantExtraCards(); });
 }
 
 void PlayOnOffer::GrantExtraCards() {
     ServerDataConfig::Player().ExtraCardWatchAdsCounts++;
     TalonTray::Instance->IsPlusFiveCardsAdding = true;
     ProcessConfig::Instance->IsAnimationPlaying = true;
-    InputController::Instance->DisableInput();
     PlayingHandle::Instance->LogThreeCardsRewardGrantedEvent();
 
     GameManager& level = *GameManager::Instance;

@@ -41,7 +41,6 @@
 #include "game/screens/InputController.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
-#include "game/screens/StackManager.h"
 #include "game/specials/bomb/Bombs.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/pouch/WildRush.h"
@@ -81,8 +80,7 @@ void RejectFailOffer(const char* instead) {
 // Closes a popup of the offer, and then does `next`.
 void Close(Ref<SceneObject> popup, std::function<void()> next) {
     ProcessConfig::Instance->IsPopupProcessing = false;
-    Extends::ClosePopup(popup, false, [popup, next] {
-        StackManager::Instance->TryPopScreen(popup);
+    Extends::ClosePopup(popup, [next] {
         CoinCounter::Instance->CloseCoinInStore();
         next();
     });
@@ -110,7 +108,6 @@ void PlayOnOffer::ShowPlayOnPopup(const std::string& previousScreen) {
     AnalyticsSDK::LogUIViewedEvent(*WantToContinueCanvas, {}, {}, LevelIndexForAnalytics(), LevelAttemptsForAnalytics(),
                                    static_cast<int>(DeterminePlayOnState(ShouldEnableWatchAdButton())),
                                    static_cast<float>(ExperimentHelper::SmartEndCardThreshold()), previousScreen);
-    InputController::Instance->EnableInput();
     ShowWantToContinuePopup(false, nullptr);
 }
 

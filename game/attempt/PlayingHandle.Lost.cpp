@@ -13,7 +13,6 @@
 #include "game/playerdata/record/CurrentUpdatedData.h"
 #include "game/playerdata/record/EventUserProgressCollection.h"
 #include "game/playerdata/record/ServerData.h"
-#include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/bomb/Bombs.h"
 #include "game/store/NoAdsToggle.h"
@@ -47,7 +46,6 @@ void PlayingHandle::AfterBombBlast() {
     ProcessConfig::Instance->IsAnimationPlaying = false;
     Bombs::Instance->IsBombExplodeAnimationRunning = false;
     if (ProcessConfig::Instance->IsAdDisplaying) return;
-    InputController::Instance->DisableInput();
     AudioManager::Instance->OnButtonClick();
     Lose();
 }

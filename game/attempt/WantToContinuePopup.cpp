@@ -28,7 +28,6 @@
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/screens/Popups.h"
-#include "game/screens/StackManager.h"
 #include "game/store/FailOfferLoader.h"
 #include "game/tutorial/FTUERules.h"
 
@@ -108,8 +107,7 @@ void WantToContinuePopup::OnCloseButtonClick(Action action) {
     }
     AudioManager::Instance->OnPopupCloseSound(0.15f);
     AudioManager::Instance->Sounds_AS.Stop();
-    Extends::ClosePopup(Object(), false, [this, action] {
-        StackManager::Instance->TryPopScreen(Object());
+    Extends::ClosePopup(Object(), [action] {
         CoinCounter::Instance->CloseCoinInStore();
         if (action) action();
     });

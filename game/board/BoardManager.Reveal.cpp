@@ -23,7 +23,6 @@
 #include "game/match/TalonCardManipulation.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/UserLevelPlayData.h"
-#include "game/screens/InputController.h"
 #include "game/specials/Specials.h"
 #include "game/specials/basket/BalloonBasketGameLevelUI.h"
 #include "game/specials/drape/Drape.h"
@@ -182,8 +181,6 @@ Task<> BoardManager::Flip_Front_Cards() {
     else
         co_await TriggerBooster();
     co_await Seconds(0.2);
-    const bool isOfferComing = !OutOfMoves::Instance->currentRunningAnimation.empty();  // it holds the input until it is there
-    if (CurrentTrainSegment > 1 && !isOfferComing) InputController::Instance->EnableInput();
     SpeedHandles::CardRevealTime = SpeedHandles::NormalCardRevealTime;
 }
 

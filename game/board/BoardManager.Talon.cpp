@@ -14,7 +14,7 @@
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelManipulator.h"
-#include "game/screens/InputController.h"
+#include "game/screens/InputLock.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/Specials.h"
 #include "game/specials/freeze/FireCard.h"
@@ -94,7 +94,8 @@ Task<> BoardManager::Card_Draw_Anim() {
     game.Head_Card = card;
     // Nothing may be played on them.
     if (card->Get<FireCard>()) ProcessConfig::Instance->IsViewing = true;
-    if (card->isWindMillCard) InputController::Instance->DisableInput();
+    std::optional<InputLock> quiet;
+    if (card->isWindMillCard) quiet.emplace();
     AIManager::Instance->Calculate_Posible_Streak();
     Set_Card_Parent(card, Current_Card_Parent);
     if (!isResuming) co_await NextFrame();

@@ -16,8 +16,7 @@
 #include "game/hud/StreakMeter.h"
 #include "game/match/GameManager.h"
 #include "game/playerdata/UserType.h"
-#include "game/screens/InputController.h"
-#include "game/screens/ProcessConfig.h"
+#include "game/screens/InputLock.h"
 #include "game/specials/basket/BalloonBasketGameLevelUI.h"
 #include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/rope/RopeManager.h"
@@ -30,13 +29,11 @@ void FallAll(const List<Ref<Card>>& cards) {
 }
 
 // Soon after the cards began to fall, the player learns what can be done about it.
-void HandOver() {
-    PlayingHandle::Instance->SetEvent(
-        [] {
-            LostLevel::Instance->OnGameOver();
-            PlayingHandle::Instance->UpdateLevelRetriesCount();
-        },
-        0.55f);
+Task<> HandOver() {
+    co_await InputLock::For(0.55);
+    co_await InputLock::AllEnded();
+    LostLevel::Instance->OnGameOver();
+    PlayingHandle::Instance->UpdateLevelRetriesCount();
 }
 
 }
@@ -56,12 +53,7 @@ void BoardManager::Remove() {
 
 Task<> BoardManager::RemoveCards() {
     if (DaviDailyPuzzleController::IsDaviPuzzleLevel()) {
-        try {
-            if (PlayingHandle::Instance) HandOver();
-        } catch (...) {
-            AnalyticsSDK::LogException("BoardManager", "RemoveCards-Davi");
-            InputController::Instance->EnableInput();
-        }
+        if (PlayingHandle::Instance) PlayingHandle::Instance->Run(HandOver());
         co_return;
     }
 
@@ -92,7 +84,7 @@ Task<> BoardManager::RemoveCards() {
             if (group) FadeTo(group, 0, 0.1, Ease::InSine);
     });
     if (Unrest::Holds(Unrest::Offers)) co_await Seconds(0.5);
-    HandOver();
+    PlayingHandle::Instance->Run(HandOver());
 }
 
 void BoardManager::OnDestroy() {

@@ -18,7 +18,6 @@
 #include "game/match/LevelManipulator.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/UserLevelPlayData.h"
-#include "game/screens/InputController.h"
 #include "game/specials/basket/EarnedBasket.h"
 
 COMPONENT(LevelMapData);
@@ -71,7 +70,6 @@ void LevelMapData::LoadDaviMapData(int level, const std::string& text) try {
     CompareWithBoard(saved);
 } catch (...) {
     AnalyticsSDK::LogException("LevelMapData", "LoadDaviMapData");
-    if (InputController::Instance) InputController::Instance->EnableInput();
 }
 
 std::string LevelMapData::GetLevelData(int level) try {

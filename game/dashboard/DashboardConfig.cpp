@@ -25,7 +25,6 @@
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/remoteconfig/GoogleAD.h"
 #include "game/rewards/RewardController.h"
-#include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/store/StoreConfig.h"
 #include "game/tutorial/SeenTutorials.h"
@@ -76,7 +75,7 @@ static void FetchWhatComesNext() {
 }
 
 void DashboardConfig::OnStart() {
-    InputController::Instance->DisableInput();
+    Covered.emplace();
     if (StoreConfig::Instance) StoreConfig::Instance->RestorePurchase();
     // The star of a won level counts once it has landed.
     DashboardUI::Instance->CheckYouHaveEnoughStars(ServerDataConfig::TotalStars() - RewardController::IsStarWaiting());
@@ -103,6 +102,7 @@ Task<> DashboardConfig::CloseLoadingScreen() {
 }
 
 void DashboardConfig::OnLoadingScreenGone() {
+    Covered.reset();
     DashboardAutoOpen& queue = *DashboardAutoOpen::Instance;
     ProcessConfig::Instance->ResetProcess();
     queue.ConfigureEvents();
@@ -125,10 +125,7 @@ void DashboardConfig::GetLevelCompleteReward() {
     using namespace ServerDataConfig;
     isLevelWinRewardAnimationStarted = isLevelWinRewardAnimationInProcess = true;
     if (!DaviDailyPuzzleController::IsDaviPuzzleLevel()) ProcessConfig::Instance->UpdateScoreForWildRush = WinOrLose::WIN;
-    const auto done = [this] {
-        DashboardAutoOpen::GoOn();
-        isLevelWinRewardAnimationInProcess = false;
-    };
+    const auto done = [this] { isLevelWinRewardAnimationInProcess = false; };
     if (IsVezavOrerezRunning() && IsVezavOrerezCycleOver()) {
         RewardController::GrantPendingReward();  // once the week is closed, it would pass for a level with a star
         return done();

@@ -6,6 +6,7 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/Event.h"
 #include "engine/time/After.h"
+#include "game/screens/InputLock.h"
 
 // What the home screen does when the player arrives, and what its buttons do. Each section has a .cpp of its own, which names
 // the operations that its templates call: COMPONENT(DashboardConfig, OnThis, OnThat);
@@ -17,6 +18,7 @@ public:
 
     Task<> CloseLoadingScreen();  // then the popups that are due begin
     static bool IsProfileUnlocked();
+    std::optional<InputLock> Covered;  // by the loading screen
 
     void GetLevelCompleteReward();  // the star and the coins of a won level fly to the header
     void SkipLevelRewardAnimation();

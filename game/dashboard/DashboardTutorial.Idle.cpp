@@ -10,7 +10,6 @@
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/remoteconfig/Constants.h"
-#include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
 #include "game/specials/boosters/ZovoraziBoosters.h"
@@ -115,7 +114,6 @@ void DashboardTutorial::CloseLevelPlayButtonTutorial() {
     IsTutorialEnable = IsLevelPlayButtonTutorial = false;
     PlayTipFTUE->SetActive(false);
     LiftPlayButton(false);
-    InputController::Instance->EnableInput();
 }
 
 void DashboardTutorial::LiftPlayButton(bool isLifted) {

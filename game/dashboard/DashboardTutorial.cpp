@@ -36,7 +36,7 @@
 #include "game/playerdata/remoteconfig/Constants.h"
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
 #include "game/screens/Closing.h"
-#include "game/screens/InputController.h"
+#include "game/screens/InputLock.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
@@ -51,7 +51,11 @@ namespace {
 
 constexpr int HighlightOrder = 32, CoinsLift = 51, OverlayLift = 20, EntryFeeOrder = 55;
 
-bool IsAnyShown() { return DashboardTutorial::Instance && DashboardTutorial::Instance->IsTutorialEnable; }
+// The hand at the level button gives way to anything.
+bool IsAnyShown() {
+    const Ref<DashboardTutorial>& tutorial = DashboardTutorial::Instance;
+    return tutorial && tutorial->IsTutorialEnable && !tutorial->IsLevelPlayButtonTutorial;
+}
 
 // Above the tutorial's shade, where it still takes taps.
 void Highlight(SceneObject& object, const char* layer, int order = HighlightOrder) {
@@ -118,12 +122,9 @@ void DashboardTutorial::OnStart() {
 Task<> DashboardTutorial::OnShowTaskButtonTutorial() {
     IsTutorialEnable = IsFirstTaskBuild = true;
     if (!FirebaseData::ConstantData()->ShouldShowTaskFTUE) {
-        InputController::Instance->DisableInput();
-        co_await RealSeconds(0.5);
-        InputController::Instance->EnableInput();
+        co_await InputLock::For(0.5);
         co_return DashboardConfig::Instance->TaskButtonClickAction(false, false);
     }
-    InputController::Instance->EnableInput();
     FadeIn(*TaskButtonTutorial);
     Highlight(*TaskButton, Constants::Layers::DEFAULT);
     AnalyticsSDK::LogActivityEvent(
@@ -168,7 +169,7 @@ void DashboardTutorial::GiveUpTaskTutorial() {
 // ---- Coins, and the entry fee ----
 
 void DashboardTutorial::OnShowCreditTutorial() {
-    if (std::exchange(IsTutorialEnable, true)) return DashboardAutoOpen::GoOn();
+    if (std::exchange(IsTutorialEnable, true)) return;
     DashboardUI& view = *DashboardUI::Instance;
     Lift(*view.CoinCanvas, CoinsLift);
     view.CoinPurchaseIcon->SetActive(false);
@@ -183,7 +184,6 @@ void DashboardTutorial::OnShowCreditTutorial() {
     overlay->Object().SetActive(true);
     overlay->SetAlpha(Extends::BackgroundOverlayMaxOpacity);
     Lift(*overlay->Get<Canvas>(), OverlayLift);
-    InputController::Instance->EnableInput();
 }
 
 void DashboardTutorial::OnCloseCreditTutorial() {
@@ -199,10 +199,10 @@ void DashboardTutorial::OnCloseCreditTutorial() {
 
 Task<> DashboardTutorial::ExplainEntryFee() {
     const auto hasOpened = [] { return !DashboardConfig::Instance->isPrelevelPopupProcessing; };
-    constexpr int patience = 8;                 // seconds
-    InputController::Instance->DisableInput();  // nothing else may open first
+    constexpr int patience = 8;                     // seconds
+    std::optional<InputLock> quiet(std::in_place);  // nothing else may open first
     const bool isInTime = co_await Within(patience, Until(hasOpened));
-    InputController::Instance->EnableInput();
+    quiet.reset();
     if (!isInTime) {
         DownloadReports::DevException(AnalyticsSDK::GetProperties("OnCloseCreditTutorial", "Exception",
                                                                   "isPrelevelPopupProcessing", AnalyticsSDK::NowText(),
@@ -222,7 +222,6 @@ void DashboardTutorial::OnCreditCostTutorial() {
     HandTutorial->SetActive(true);
     if (CreditCostTutorial->IsActive()) Closing::Click();
     CreditCostTutorial->SetActive(false);
-    DashboardAutoOpen::GoOn();  // the credits had the turn
     Extends::GetBackgroundButton()->Tap.Add(this, [this] {
         Extends::GetBackgroundButton()->Tap.Clear();
         HandTutorial->SetActive(false);
@@ -234,7 +233,7 @@ void DashboardTutorial::OnCreditCostTutorial() {
 
 void DashboardTutorial::ShowHarvestTutorial() {
     // The daily puzzle introduces him in its own way.
-    if (ExperimentHelper::IsDaviDailyPuzzleEnabled()) return DashboardAutoOpen::GoOn();
+    if (ExperimentHelper::IsDaviDailyPuzzleEnabled()) return;
     IsTutorialEnable = true;
     const int minutes = FirebaseConfig::Instance->FirebaseStaticData->CoinHarvestData->HarvestTime / 60;
     HarvestEventTutorialText->SetText(fmt::format("{}\n{} {}{}",
@@ -250,7 +249,6 @@ void DashboardTutorial::OnHarvestEventTutorialClose() {
     Player().hasUserSeenFeedMeFTUE = true;
     Preferences::SetInt(StaticData::HarvestIcon, 1);
     FadeAway(HarvestEventTutorial);
-    InputController::Instance->DisableInput();  // until the dog's screen has opened
     ServerConfig::Instance->SaveLocalData();
 }
 
@@ -287,8 +285,5 @@ void DashboardTutorial::OnClickPlayButtonInHowToPlaySCreen() {
     Closing::Click();
     Closing::CloseSound(0.15f);
     for (const Ref<SceneObject>& step : HowToPlayPopupObjects) Stop(step);
-    Extends::ClosePopup(HowToPlayPopup, false, [popup = HowToPlayPopup] {
-        Closing::Pop(popup);
-        DashboardConfig::Instance->TaskButtonClickAction(true, false);
-    });
+    Extends::ClosePopup(HowToPlayPopup, [] { DashboardConfig::Instance->TaskButtonClickAction(true, false); });
 }

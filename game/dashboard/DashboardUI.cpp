@@ -23,6 +23,7 @@
 #include "game/playerdata/LogData.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
+#include "game/screens/Closing.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
@@ -99,7 +100,7 @@ ENLIST(StackManager::OnLeaveAsked, [] {
 void DashboardUI::OnLeaveButton() {
     using namespace ServerDataConfig;
     if (LeaveGame->IsActiveInScene()) {
-        Extends::ClosePopup(LeaveGame, true);
+        Extends::ClosePopup(LeaveGame);
         return;
     }
     AudioManager::Instance->OnPopupOpenSound(0);
@@ -111,7 +112,6 @@ void DashboardUI::OnLeaveButton() {
 }
 
 void DashboardUI::OnStayButton() {
-    if (ProcessConfig::IsBusy()) return;
     DashboardConfig::Instance->GameExitCancel();
-    StackManager::Instance->OnBackBtn();
+    Closing::Ways.Close(LeaveGame);
 }

@@ -12,7 +12,6 @@
 #include "game/events/royalchallenge/VozudChallengeEventController.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/playerdata/ServerDataConfig.h"
-#include "game/screens/InputController.h"
 #include "game/screens/PopupManager.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
@@ -56,7 +55,6 @@ bool Login::ReturnToWhereItBegan() {
         ShowProfileWithPhoto();
     else
         LeaderboardController::Instance->OpenLeaderboardToEditProfile();
-    InputController::Instance->EnableInput();
     return true;
 }
 

@@ -4,12 +4,9 @@
 #include "game/board/BoardManager.h"
 #include "game/dashboard/DashboardConfig.h"
 #include "game/dashboard/DashboardUI.h"
-#include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/events/davi/DaviDashboardManager.h"
 #include "game/screens/Closing.h"
 #include "game/screens/Popups.h"
-#include "game/screens/ProcessConfig.h"
-#include "game/screens/StackManager.h"
 #include "game/specials/boosters/ZovoraziBoosters.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 
@@ -21,22 +18,18 @@ namespace {
 
 void CloseFeedback(const Ref<SceneObject>& screen) {
     ClickAndCloseSound();
-    Extends::CloseStacks(screen, [] { Call<&DashboardConfig::ShowRateUsThankYou>(); });
+    Extends::ClosePopup(screen, [] { Call<&DashboardConfig::ShowRateUsThankYou>(); });
 }
 
 void CloseRating(const Ref<SceneObject>& screen) {
     Preferences::SetInt("IsRatingDisableOnThisLevel", 1);
     if (!screen->IsActiveInScene()) return;
     ClickAndCloseSound();
-    Extends::ClosePopup(screen, true, [] {
-        if (DashboardConfig::Instance->stars == 0) DashboardAutoOpen::GoOn();
-    });
-    Pop(screen);
+    Extends::ClosePopup(screen);
 }
 
 void CloseSaveProgress(const Ref<SceneObject>& screen) {
     ClickAndCloseSound();
-    Pop(DashboardUI::Instance->SaveProgress);
     Extends::ClosePopup(screen);
 }
 
@@ -52,13 +45,9 @@ void CloseSheet(const Ref<SceneObject>& screen) {
         dog->FTUE_For_Pre_Level_Popup->IsActiveInScene())
         return;
 
-    std::function<void()> next;
-    if ((isLevelStart || screen->Tag() == "MoreLevel") && !ProcessConfig::Instance->IsAnimationPlaying)
-        next = DashboardAutoOpen::GoOnIfCurrent(
-            {PopupName::PRE_LEVEL_AUTO_OPEN_POPUP, PopupName::PRE_DAVI_LEVEL_AUTO_OPEN_POPUP, PopupName::AUTO_TASK_POPUP});
     if (isLevelStart) Call<&ZovoraziBoosters::DisableBoosterSuggestionIfOpen>();
     ClickAndCloseSound();
-    Extends::CloseStacks(screen, next);
+    Extends::ClosePopup(screen);
     if (const Ref<ZovoraziPlusCards>& offer = ZovoraziPlusCards::Instance;
         offer && BoardManager::Instance && BoardManager::Instance->Deck_Cards.empty())
         if (!offer->PlusCards->IsActiveInScene()) offer->OnShow(false);

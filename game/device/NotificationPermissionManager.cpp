@@ -15,7 +15,6 @@
 #include "game/screens/Closing.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
-#include "game/screens/StackManager.h"
 
 COMPONENT(NotificationPermissionManager, OnAllowNotificationClick, OnCancelNotificationClick);
 ENLIST(Closing::Ways,
@@ -70,6 +69,7 @@ Task<> NotificationPermissionManager::ShowPopup(std::function<void()> onSuccess,
     // Whoever still waits for an answer gets none from here on.
     answering.Stop();
     Answer(false);
+    isAwaited_ = true;
     OnPermissionGiven = std::move(onSuccess);
     OnPermissionDenied = std::move(onCancel);
     if (!ExperimentHelper::GetNotifPermissionVariableValue() || CheckNotifPermission() || !NotificationPermission::IsOffered()) {
@@ -93,15 +93,14 @@ void NotificationPermissionManager::OnAllowNotificationClick() {
     if (!std::exchange(awaitsTap, false)) return;
     Click(Words::Game::YES);
     AudioManager::Instance->OnPopupCloseSound(0.1f);
-    Extends::CloseStacks(notifPermissionPopup, [self = Ref(*this)] { self->RequestNotificationPermission(); });
+    Extends::ClosePopup(notifPermissionPopup, [self = Ref(*this)] { self->RequestNotificationPermission(); });
 }
 
 void NotificationPermissionManager::OnCancelNotificationClick(bool IsBackButtonClicked) {
     if (!std::exchange(awaitsTap, false)) return;
     if (!IsBackButtonClicked) Click(Words::Game::NO);
     AudioManager::Instance->OnPopupCloseSound(0.1f);
-    Extends::ClosePopup(notifPermissionPopup, false,
-                        [popup = notifPermissionPopup] { StackManager::Instance->TryPopScreen(popup); });
+    Extends::ClosePopup(notifPermissionPopup);
     answering = Run(Deny(false));
 }
 
@@ -150,6 +149,7 @@ Task<> NotificationPermissionManager::AskTheDevice() {
 void NotificationPermissionManager::Answer(bool isGranted) {
     const std::function<void()> callback = isGranted ? OnPermissionGiven : OnPermissionDenied;
     ResetCallbacks();  // first, as it may ask anew
+    isAwaited_ = false;
     if (callback) callback();
 }
 

@@ -21,7 +21,7 @@ public:
     void OnAllowNotificationClick();
     void OnCancelNotificationClick(bool IsBackButtonClicked);
 
-    bool IsAwaited() const { return OnPermissionGiven || OnPermissionDenied; }  // somebody goes on with the answer
+    bool IsAwaited() const { return isAwaited_; }  // the player hasn't answered yet, here or to the device
     static bool CheckNotifPermission();
     static void NoteChange(bool isGranted);  // remembers and reports it
     void RequestNotificationPermission();
@@ -42,6 +42,6 @@ private:
     Ref<Text> descriptionText = InScene("descriptionText"), descriptionText2 = InScene("descriptionText2");
 
     std::function<void()> OnPermissionGiven, OnPermissionDenied;
-    bool awaitsTap = false;
+    bool awaitsTap = false, isAwaited_ = false;
     Running answering;  // while it runs the answer is on its way, whatever the game finds when it is taken up again
 };

@@ -72,10 +72,9 @@ Task<> ShowEventProgressOnGameStartRoutine() {
     co_await Play(AllOthers());
     EventManager::Instance->ResetLevelProgressData();
     ServerConfig::Instance->SaveLocalData();
-    if (const Ref<DashboardAutoOpen>& queue = DashboardAutoOpen::Instance) {
-        queue->OnEventComplete();
-        if (queue->GetEventStatus() != EventStatus::RUNNING) ProcessConfig::Instance->ShouldAnimateButton = true;
-    }
+    if (const Ref<DashboardAutoOpen>& queue = DashboardAutoOpen::Instance;
+        queue && queue->GetEventStatus() != EventStatus::RUNNING)
+        ProcessConfig::Instance->ShouldAnimateButton = true;
 }
 
 void RememberArrival() {

@@ -6,7 +6,6 @@
 #include "game/device/AudioManager.h"
 #include "game/localization/LocalizationData.h"
 #include "game/match/LevelDifficultyIndicator.h"
-#include "game/screens/InputController.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/ZovoraziPopup.h"
@@ -28,7 +27,6 @@ void PlayingUI::OnCreate() {
 
 void PlayingUI::LevelStart() {
     if (LevelDifficultyIndicator::Instance) LevelDifficultyIndicator::Instance->UpdatePlayingAreaDifficultyIndicator();
-    InputController::Instance->EnableInput();
     ProcessConfig::Instance->CloseLoading();
     Run(InitializeNoAdsToggle());
 }

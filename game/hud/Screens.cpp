@@ -16,7 +16,7 @@ void CloseLevelOver(const Ref<SceneObject>& screen) {
     // Whoever lost a level decides how to go on with the popup's own buttons.
     if (StackManager::Instance->IsBackButtonClicked) return;
     ClickAndCloseSound();
-    Extends::CloseStacks(screen);
+    Extends::ClosePopup(screen);
     LostLevel::Instance->CloseWatch();
 }
 
@@ -25,7 +25,7 @@ void ClosePause(const Ref<SceneObject>& screen) {
     if (const Ref<ZovoraziPlusCards>& offer = ZovoraziPlusCards::Instance;
         offer && BoardManager::Instance && BoardManager::Instance->Deck_Cards.empty())
         if (!offer->PlusCards->Get<FadeGroup>()->TakesTaps()) offer->OnShow(false);
-    Extends::CloseStacks(screen);
+    Extends::ClosePopup(screen);
 }
 
 void CloseSpecialPause(const Ref<SceneObject>& screen) {

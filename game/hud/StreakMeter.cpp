@@ -18,7 +18,6 @@
 #include "game/match/PlayingScore.h"
 #include "game/match/StreakRewardManager.h"
 #include "game/playerdata/ServerDataConfig.h"
-#include "game/screens/InputController.h"
 #include "game/specials/pluscards/Plus.h"
 #include "game/specials/train/TrainLevel.h"
 #include "game/tutorial/FTUERules.h"
@@ -124,7 +123,6 @@ void StreakMeter::resetStreak() {
         Streak = std::exchange(pendingExtraStreaks, 0);
     else
         Streak = std::min(Streak - Streak_Reward_At, Streak_Reward_At);
-    InputController::Instance->EnableInput();
     Update_Streak(StreakEvent::New);
 }
 

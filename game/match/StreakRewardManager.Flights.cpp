@@ -24,7 +24,6 @@
 #include "game/match/StreakRewardCoin.h"
 #include "game/match/StreakRewardManager.h"
 #include "game/playerdata/ServerDataConfig.h"
-#include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/undo/UndoManager.h"
@@ -147,7 +146,6 @@ Task<> StreakRewardManager::AddCards(int value, List<int> extra_Cards_Indexes) {
         co_await Seconds(Glide * 0.25);
     }
     co_await Seconds(Glide * 0.75);
-    InputController::Instance->EnableInput();
     for (const Ref<Card>& card : cards) card->Shadow->Object().SetActive(true);
     LogStreakRewardCardsAdded(value);
     Update_StreakDot(false);
@@ -195,7 +193,6 @@ Task<> StreakRewardManager::WildCards_Reward() {
     MoveTo(card, InParent({TalonPlace(board.Deck_Cards.IndexOf(card)), 0, 0}), Glide);
     DropShadow(card, Glide, [card] { card->ShowStreakGlow(); }, nullptr);
     co_await Seconds(Glide * 0.25);
-    InputController::Instance->EnableInput();
     Update_StreakDot(false);
 }
 
@@ -223,7 +220,6 @@ Task<> StreakRewardManager::CoinReward_Anim(int coins) {
     }));
     if (Current_Reward) Current_Reward->SetActive(false);
     Update_StreakDot(false);
-    InputController::Instance->EnableInput();
     ProcessConfig::Instance->IsAnimationPlaying = false;
     PlayingScore::Instance->StreakBonus += coins;
     LogStreakCoinEconomy(coins);

@@ -30,7 +30,6 @@
 #include "game/match/StreakReward.h"
 #include "game/match/StreakRewardProbability.h"
 #include "game/playerdata/ServerDataConfig.h"
-#include "game/screens/InputController.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/train/TrainLevel.h"
 #include "game/specials/undo/UndoManager.h"
@@ -203,7 +202,6 @@ Task<> StreakRewardManager::Deliver(Task<> reward) {
         AnalyticsSDK::LogException("StreakRewardManager.Deliver");
     }
     IsStreakAnimRunning = IsStreakCoinAnimRunning = false;
-    InputController::Instance->EnableInput();
     BoardManager::Instance->EnablePlaying();
     FinishMove();
 }

@@ -10,7 +10,7 @@
 #include "game/playerdata/remoteconfig/CrateUnlockReward.h"
 #include "game/rewards/RewardKind.h"
 #include "game/rewards/Shows.h"
-#include "game/screens/InputController.h"
+#include "game/screens/InputLock.h"
 
 namespace Events = Constants::AnalyticsEvents;
 namespace Words = Constants::AnalyticsConstants;
@@ -47,8 +47,7 @@ Running RewardController::PlayAreaComplete(bool IsAutoCollectEnable, FirebaseDat
 
 static Task<> ShowBox(Payment paid, ChestShow show) {
     co_await ShowChest(paid, show);
-    InputController::Instance->DisableInput();
-    RewardController::SetEvent([] { InputController::Instance->EnableInput(); }, 1);
+    RewardController::OfScene()->Run(InputLock::For(1));
     if (std::exchange(RewardController::IsSavedEvents, false))
         RewardController::SetEvent([] { RewardController::OnStoreMustRestart(); }, 0.5f);
     std::exchange(RewardController::SavedEvents, {})();

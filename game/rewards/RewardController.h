@@ -97,7 +97,7 @@ public:
     // ---- Coins at home: game/dashboard/rewards/RewardController.Bursts.cpp ----
 
     static Task<> CreditCoinAnimation(Payment paid, Ref<SceneObject> from);  // over when the first has landed
-    // Pays what the dog has dug up, and afterwards gives the popup queue its turn back.
+    // Pays what the dog has dug up.
     static Running HarvestRewardCollect(const std::function<void()>& mark, Ref<SceneObject> from = nullptr);
 
     // ---- When something lands: RewardController.cpp ----

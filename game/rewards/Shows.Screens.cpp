@@ -58,7 +58,6 @@ Task<> TreasureBoxScreen::Present(Payment paid, ChestShow show) {
     LayOut(paid.Rewards());
     co_await OpenTreasureBox(!show.OpensByItself);
     co_await Prompt->Ask(GetLocalizedString(Localize::TAP_TO_COLLECT));
-    time.LockInput();
     co_await Collect(paid);
 }
 
@@ -139,7 +138,6 @@ Task<> RewardsScreen::Present(Payment paid, std::string title, std::string text)
     co_await Seconds(delay + 0.3f);
 
     co_await Prompt->Ask(GetLocalizedString(Localize::TAP_TO_COLLECT));
-    time.LockInput();
     FadeTo(Panel, 0, 0.2);
     co_await AnimateRewardsToHUD(paid, Cells);
 }

@@ -37,7 +37,7 @@ Running AnimateInventoryRewardsToHUD(Payment paid, Ref<SceneObject> RewardItem, 
 // All of them, one after the other: each RewardCell at or below `cells`, in order. Ends when the last has landed.
 Running AnimateRewardsToHUD(Payment paid, Ref<SceneObject> cells, float secondsApart = 0.125f);
 
-// ---- Screens. The game is busy while they are shown; they take taps even if the input was locked, and leave it on. ----
+// ---- Screens. The game is busy while they are shown, and they hear taps whoever has locked the input. ----
 
 struct ChestShow {
     bool OpensByItself = false;  // the tap that collects is always needed

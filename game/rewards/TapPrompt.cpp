@@ -4,23 +4,21 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "game/device/AudioManager.h"
-#include "game/screens/InputController.h"
+#include "game/screens/InputLock.h"
 #include "game/screens/ProcessConfig.h"
 
 COMPONENT(TapPrompt, Answer);
-
-static void SwitchInput(bool isOn) {
-    if (InputController::Instance) InputController::Instance->SwitchInputs(isOn);
-}
 
 Task<> TapPrompt::Ask(std::string words) {
     TapText->SetText(std::move(words));
     Stop(&TapText->Object());
     ScaleTo(TapText, 1, 0.35, Ease::OutBack).From(0.0f);
     TapOpenButton->Object().SetActive(true);
-    SwitchInput(true);
     isAsking_ = true;
-    co_await Until([this] { return !isAsking_; });
+    {
+        const TapWanted asking;
+        co_await Until([this] { return !isAsking_; });
+    }
     Stop(&TapText->Object());
     ScaleTo(TapText, 0, 0.1);
     TapOpenButton->Object().SetActive(false);
@@ -41,10 +39,4 @@ bool RewardShowTime::IsOn() { return shows > 0; }
 
 RewardShowTime::RewardShowTime() { CountShow(1); }
 
-RewardShowTime::~RewardShowTime() {
-    CountShow(-1);
-    // The next scene turns it on when it is ready.
-    if (!ProcessConfig::Instance || !ProcessConfig::Instance->IsSceneUpdating) SwitchInput(true);
-}
-
-void RewardShowTime::LockInput() const { SwitchInput(false); }
+RewardShowTime::~RewardShowTime() { CountShow(-1); }

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/scene/Component.h"
+#include "game/screens/InputLock.h"
 
 class Button;
 class Text;
@@ -10,7 +11,7 @@ class Text;
 // "Tap to collect": the whole screen is the button, for as long as it asks. Its template is Rewards/TapPrompt.
 class TapPrompt : public Component {
 public:
-    // Turns the input on and waits for one tap, or for Answer.
+    // Waits for one tap, or for Answer.
     Task<> Ask(std::string words);
     void Answer();
 
@@ -20,8 +21,8 @@ private:
     bool isAsking_ = false;
 };
 
-// While it lasts the game is busy with a screen of rewards, which may wait for the player as long as they like. However it ends,
-// the input is on afterwards.
+// While it lasts the game is busy with a screen of rewards, which may wait for the player as long as they like. No tap is heard
+// but those for which it asks (TapWanted).
 class RewardShowTime {
 public:
     static bool IsOn();
@@ -30,5 +31,6 @@ public:
     RewardShowTime(const RewardShowTime&) = delete;
     ~RewardShowTime();
 
-    void LockInput() const;
+private:
+    const InputLock quiet_;
 };

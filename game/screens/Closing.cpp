@@ -3,7 +3,6 @@
 #include <vector>
 
 #include "game/device/AudioManager.h"
-#include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
 #include "game/screens/ZovoraziPopup.h"
 
@@ -43,10 +42,8 @@ static void CloseNoInternet(const Ref<SceneObject>& screen) {
     screen->Get<ZovoraziPopup>()->BtnEvents();
 }
 
-static void CloseLeavePrompt(const Ref<SceneObject>& screen) {
+static void CloseLeavePrompt(const Ref<SceneObject>&) {
     StackManager::Instance->OpenLeavePanel();
-    // A level takes its prompt off the stack when it has closed it.
-    if (!ProcessConfig::IsGameSceneActive()) Pop(screen);
     ClickAndCloseSound();
 }
 

@@ -54,6 +54,8 @@ void FillParent(SceneObject& popup) {
 
 }
 
+bool IsLoading() { return loadsUnderWay > 0; }
+
 Ref<SceneObject> GetOrLoadTemplate(const std::string& resourcePath) {
     if (const Ref<SceneObject> cached = Cached(resourcePath)) return cached;
     if (!Templates::Exists(resourcePath)) return nullptr;

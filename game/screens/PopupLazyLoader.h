@@ -43,6 +43,8 @@ Task<> LoadAndInstantiateAsync(std::string resourcePath, Ref<SceneObject> fallba
                                Completion onComplete);
 void SafeInvoke(const Completion& onComplete, const Result& result, const std::string& context);
 
+bool IsLoading();  // a popup is on its way
+
 // The game is busy meanwhile, so that a second tap loads no second one.
 Task<Result> LoadWhileBusy(std::string resourcePath, Ref<SceneObject> fallbackParent, std::string context);
 // The same for a popup that is loaded once and kept: `board_ = co_await Ensure(board_, ...);` None when it fails.

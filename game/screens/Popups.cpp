@@ -1,6 +1,5 @@
 #include "game/screens/Popups.h"
 #include "engine/data/Problem.h"
-#include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
@@ -117,23 +116,13 @@ static Task<> AfterClosing(Tween shrinking, Ref<SceneObject> popup, Action onCom
     if (onComplete) onComplete();
 }
 
-// Some panels wear two leaves, the first things in their first child.
-static void CloseLeaves(const SceneObject& panel) {
-    const Ref<SceneObject> wearer = panel.Child(0);
-    if (!wearer || panel.Scale() == Vector3()) return;
-    for (int leaf : {0, 1})
-        if (const Ref<SceneObject> object = wearer->Child(leaf))
-            if (const Ref<Animator> animator = object->Get<Animator>(); animator && animator->Has("LeafsClose"))
-                animator->Play("LeafsClose");
-}
-
-Running ClosePopup(Ref<SceneObject> popup, bool hasLeafs, Action onComplete, bool shouldCloseOverlay) {
+Running ClosePopup(Ref<SceneObject> popup, Action onComplete, bool shouldCloseOverlay) {
     const char* step = "start";
     try {
         ProcessConfig::Instance->IsPopupProcessing = true;
+        // Also from beneath another: left there, it would swallow the back key once that has gone.
+        if (StackManager::Instance) Closing::Pop(popup);
         const Ref<FadeGroup> panel = popup->Child(0)->Get<FadeGroup>();
-        step = "c1";
-        if (hasLeafs) CloseLeaves(panel->Object());
         step = "c2";
         const Look look = LookOf(*popup, "Extends.ClosePopup.SetCustomOverlay", step);
         if (const Ref<Image> overlay = look.overlay; overlay && shouldCloseOverlay && overlay->Object().IsActiveInScene()) {
@@ -168,19 +157,11 @@ Running ClosePopup(Ref<SceneObject> popup, bool hasLeafs, Action onComplete, boo
     return {};
 }
 
-Running CloseStacks(Ref<SceneObject> popup, Action onComplete) {
-    Running closing = ClosePopup(popup, true, std::move(onComplete), true);
-    // Also from beneath another: left there, it would swallow the back key once that has gone.
-    Closing::Pop(popup);
-    return closing;
-}
-
 // The panel shrinks on for a moment after the popup is hidden: the next opening finds it at scale 0.
 void CloseSpecialPopup(Ref<SceneObject> popup) {
     ProcessConfig::Instance->IsPopupProcessing = true;
     const Ref<Image> backdrop = popup->Child(0)->Get<Image>();
     const Ref<FadeGroup> panel = popup->Child(1)->Child(0)->Get<FadeGroup>();
-    CloseLeaves(panel->Object());
     ColorTo(backdrop, ServerConfig::Instance->PopupClose, 0.4, Ease::InBack).RealTime();
     ScaleTo(panel->Object(), 0, 0.5, Ease::InBack).RealTime();
     FadeTo(panel, 0, 0.2, Ease::InBack).RealTime().Then([popup, backdrop, panel] {

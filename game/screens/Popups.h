@@ -17,12 +17,9 @@ namespace Extends {
 // Shows a popup over the dimmed screen and puts it on the screen stack. The game is busy until it has settled; then `onComplete`
 // runs. What they return can be awaited as well: `co_await Extends::OpenPopup(popup);`
 Running OpenPopup(Ref<SceneObject> popup, std::function<void()> onComplete = nullptr);
-// Hides it, but leaves it on the stack. With `shouldCloseOverlay` false the screen stays dimmed, for a popup that follows at
-// once.
-Running ClosePopup(Ref<SceneObject> popup, bool hasLeafs = false, std::function<void()> onComplete = nullptr,
-                   bool shouldCloseOverlay = true);
-// Hides it and takes it off the stack.
-Running CloseStacks(Ref<SceneObject> popup, std::function<void()> onComplete = nullptr);
+// Hides it and takes it off the stack, also from beneath another. With `shouldCloseOverlay` false the screen stays dimmed, for a
+// popup that follows at once.
+Running ClosePopup(Ref<SceneObject> popup, std::function<void()> onComplete = nullptr, bool shouldCloseOverlay = true);
 // For popups with a backdrop of their own in front of the panel
 void CloseSpecialPopup(Ref<SceneObject> popup);
 

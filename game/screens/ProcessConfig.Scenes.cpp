@@ -20,7 +20,7 @@
 #include "game/playerdata/NetworkData.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
-#include "game/screens/InputController.h"
+#include "game/screens/InputLock.h"
 #include "game/screens/LazyTemplateCacheRegistry.h"
 
 namespace Scenes = Constants::SceneName;
@@ -47,13 +47,13 @@ void ProcessConfig::LoadScene(const std::string& name, bool IsLoadingScreenRequi
         if (SameIgnoringCase(name, known)) scene = known;
 
     IsSceneUpdating = true;
-    if (InputController::Instance) InputController::Instance->DisableInput();
+    const InputLock quiet;
     if (scene == Scenes::ZOVORAZI)
         switchingToScreen = Words::ScreenName::GAME;
     else if (scene == Scenes::DASHBOARD || scene == Scenes::AD_SCENE)
         switchingToScreen = Words::ScreenName::HOME;
 
-    if (!IsLoadingScreenRequired) return OpenLoading([this, scene] { Run(LoadYourAsyncScene(scene)); });
+    if (!IsLoadingScreenRequired) return OpenLoading([this, scene, quiet] { Run(LoadYourAsyncScene(scene)); });
     if (Picture) {
         Picture->Object().SetActive(true);
         Picture->SetAlpha(1);
@@ -84,6 +84,7 @@ static void ChooseBackground() {
 }
 
 Task<> ProcessConfig::LoadYourAsyncScene(std::string LevelIndex) {
+    const InputLock quiet;
     struct Watch {
         const char* checkpoint = "start";
         Ref<SceneObject> waiting;  // the new scene, until it is shown
@@ -123,7 +124,6 @@ Task<> ProcessConfig::LoadYourAsyncScene(std::string LevelIndex) {
         Report("NullAsyncLoad", LevelIndex, AnalyticsSDK::NowText());
         IsSceneUpdating = false;
         CloseLoading();  // the old scene stays
-        if (InputController::Instance) InputController::Instance->EnableInput();
         watch.hasFinished = true;
         co_return;
     }

@@ -3,6 +3,7 @@
 #include "engine/scene/Stage.h"
 #include "engine/time/After.h"
 #include "game/analytics/SessionManager.h"
+#include "game/device/NotificationPermissionManager.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/Areas.h"
 #include "game/playerdata/record/ServerData.h"
@@ -28,7 +29,11 @@ bool ProcessConfig::IsViewAreaAllow() const {
     return StackExtension::IsZoomable() && !IsDownloading && IsViewing && !ServerDataConfig::Data()->Area->IsAreaCompleted;
 }
 
-ENLIST(SessionManager::OnReturnToHome, [] { ProcessConfig::Instance->SetCurrentTrigger(::TriggerName::FOREGROUND); });
+// To come back from the device's question about notifications is no return to the game: its answer may bring a popup.
+ENLIST(SessionManager::OnReturnToHome, [] {
+    const Ref<NotificationPermissionManager>& permission = NotificationPermissionManager::Instance;
+    if (!permission || !permission->IsAwaited()) ProcessConfig::Instance->SetCurrentTrigger(::TriggerName::FOREGROUND);
+});
 
 void ProcessConfig::SetCurrentTrigger(::TriggerName triggerName) {
     TriggerName = triggerName;

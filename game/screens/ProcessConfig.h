@@ -75,7 +75,7 @@ public:
     // ---- Scenes: ProcessConfig.Scenes.cpp ----
 
     // Changes to a scene ("Dashboard", "ZovOrazi" ...). The overlay opens first, unless the caller already shows a loading
-    // screen. The scene that arrives closes it and turns the input on again.
+    // screen. The scene that arrives closes it.
     void LoadScene(const std::string& name, bool IsLoadingScreenRequired);
     static std::string ActiveScene();
     static bool IsDashboardSceneActive();

@@ -17,12 +17,10 @@ namespace {
 void CloseSignInSuccess(const Ref<SceneObject>& screen) {
     ClickAndCloseSound();
     Extends::ClosePopup(screen);
-    Pop(screen);
 }
 
 // A player who wanted to sign in goes back to where that was tried.
-void AfterSignInFailed(const Ref<SceneObject>& screen, const std::string& screenName) try {
-    Pop(screen);
+void AfterSignInFailed(const std::string& screenName) try {
     if (screenName != Constants::Popup::SignInFailed::ScreenName) return;
     if (LeaderboardController::Instance && LeaderboardController::Instance->hasTriedLoggingIn)
         LeaderboardController::Instance->OpenLeaderboardToEditProfile();
@@ -40,7 +38,7 @@ void CloseSignInFailed(const Ref<SceneObject>& screen) {
     StackManager::Instance->OnBackButtonCompleteAction = nullptr;
     const Ref<ScreenDetails> details = screen->Get<ScreenDetails>();
     const std::string name = details ? details->GetScreenName() : "";
-    Extends::ClosePopup(screen, false, [screen, name] { AfterSignInFailed(screen, name); });
+    Extends::ClosePopup(screen, [name] { AfterSignInFailed(name); });
 }
 
 }

@@ -2,13 +2,13 @@
 
 #include "engine/ui/Button.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/dashboard/DashboardConfig.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/foundation/Enlist.h"
 #include "game/foundation/Launch.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/NetworkData.h"
-#include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/ZovoraziPopup.h"
 #include "game/social/signin/LoginConfig.h"
@@ -53,7 +53,7 @@ static void OfferAreaAgain() {
 
 static void DownloadBehindLeaves() {
     ProcessConfig::Instance->OpenLoading([] {
-        InputController::Instance->DisableInput();
+        DashboardConfig::Instance->Covered.emplace();
         DashboardUI::Instance->SplashScreen->SetActive(false);
         DownloadConfig::Instance->DownloadBundles();  // offline again, it fails and asks anew
     });
@@ -75,7 +75,7 @@ static void InsistOnRetry() {
 static void TellOfFailure() {
     if (SplashScreen::Instance) return WhenStartIsGranted(OfferAreaAgain);
     if (!DashboardUI::Instance) return;
-    InputController::Instance->EnableInput();
+    DashboardConfig::Instance->Covered.reset();
     DashboardUI::Instance->SplashScreen->SetActive(true);
     ProcessConfig::Instance->CloseLoading(InsistOnRetry);
 }

@@ -29,7 +29,6 @@
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/record/UserProfile.h"
 #include "game/playerdata/remoteconfig/Constants.h"
-#include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/social/signin/FBLogin.h"
 #include "game/store/StoreConfig.h"
@@ -174,7 +173,7 @@ Task<> SplashScreen::DeferredLoadGameStart() {
 void SplashScreen::HandleIsDataOverrideLogic() {
     if (SkipHome::IsDue()) return StartFirstLevel();
     CloseOverlay();
-    InputController::Instance->EnableInput();
+    quiet_.reset();
     OnGameStart();
 }
 
@@ -188,14 +187,13 @@ bool SplashScreen::GrantStart() {
 
 void SplashScreen::OnGameStart() {
     if (!GrantStart()) return;
-    InputController::Instance->DisableInput();
+    quiet_.emplace();
     AutoEventCatch();
     AutoEventCatch.Clear();
 }
 
 void SplashScreen::StartFirstLevel() {
     GrantStart();
-    InputController::Instance->DisableInput();
     if (AudioManager::Instance) AudioManager::Instance->Set_BackgroundClip(AudioManager::LevelMusic(), true);
     SkipHome::MakeUpForIt();
     ProcessConfig::Instance->LoadScene(Scenes::ZOVORAZI, true);

@@ -13,17 +13,15 @@
 #include "game/foundation/constants/Size.h"
 #include "game/playerdata/NetworkData.h"
 #include "game/playerdata/ServerDataConfig.h"
-#include "game/screens/InputController.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/SplashScreenLoader.h"
-#include "game/screens/StackManager.h"
 
 using namespace Constants;
 namespace Scenes = Constants::SceneName;
 
 void SplashScreen::ShowNewContentPopup(std::function<void()> primary, bool shouldAutoTrigger) {
-    InputController::Instance->EnableInput();
+    quiet_.reset();
     if (NewContent->IsActive()) return;
     NewContent->Get<NewContentUI>()->PrepareNewContentPopup(primary, false);
     if (AudioManager::Instance) AudioManager::Instance->OnPopupOpenSound(0);
@@ -60,8 +58,7 @@ Task<> SplashScreen::DownloadNewContent(std::function<void()> onSuccess, bool sh
         AudioManager::Instance->OnButtonClick();
         AudioManager::Instance->OnPopupCloseSound(0.15f);
     }
-    Extends::ClosePopup(NewContent, false, onSuccess);
-    StackManager::Instance->TryPopScreen(NewContent);
+    Extends::ClosePopup(NewContent, onSuccess);
 }
 
 void SplashScreen::OnCompleteDownload(std::function<void()> next) {

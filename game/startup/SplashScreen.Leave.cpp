@@ -8,7 +8,7 @@
 void SplashScreen::OnLeaveButton() {
     if (LeaveGame->IsActiveInScene()) {
         Run(PlayPanelPopUpCloseSound());
-        Extends::ClosePopup(LeaveGame, true, [this] { StackManager::Instance->TryPopScreen(LeaveGame); });
+        Extends::ClosePopup(LeaveGame);
     } else {
         if (AudioManager::Instance) {
             AudioManager::Instance->OnButtonClick();

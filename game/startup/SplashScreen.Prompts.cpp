@@ -21,11 +21,9 @@
 #include "game/playerdata/NetworkData.h"
 #include "game/playerdata/ReportToDevelopers.h"
 #include "game/screens/Closing.h"
-#include "game/screens/InputController.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/SplashScreenLoader.h"
-#include "game/screens/StackManager.h"
 
 using namespace Constants;
 using LocalizationData::GetLocalizedString;
@@ -50,16 +48,15 @@ void SplashScreen::ShowNewInternetPopup() {
 
 void SplashScreen::RetryNetwork() try {
     if (!NetworkData::IsInternetConnection()) return;
-    InputController::Instance->DisableInput();
+    quiet_.emplace();
     if (AudioManager::Instance) AudioManager::Instance->OnPopupCloseSound(0.15f);
-    Extends::ClosePopup(NewContent, false, [this] { GoOnAfterRetry(); });
-    StackManager::Instance->TryPopScreen(NewContent);
+    Extends::ClosePopup(NewContent, [this] { GoOnAfterRetry(); });
 } catch (const std::exception& problem) {
     ReportToDevelopers("Tryagain.setEvent", problem);
 }
 
 void SplashScreen::ShowServerException(bool hasNetworkHeader, bool hasNetworkInfo) {
-    InputController::Instance->EnableInput();
+    quiet_.reset();
     if (AudioManager::Instance) AudioManager::Instance->OnPopupOpenSound(0);
     ExceptionHeaderText->SetText(
         GetLocalizedString(hasNetworkHeader ? Localize::POPUP_NETWORK_HEADER : Localize::POPUP_NETWORK_NO_ADS));
@@ -85,10 +82,10 @@ void SplashScreen::ExceptionRaise(const std::string& headerText, const std::stri
 
 void SplashScreen::TryAgain() try {
     if (!NetworkData::IsInternetConnection()) return;
-    InputController::Instance->DisableInput();
+    quiet_.emplace();
     Closing::Click();
     Closing::CloseSound(0.15f);
-    Extends::CloseStacks(ServerException);
+    Extends::ClosePopup(ServerException);
     GoOnAfterRetry();
 } catch (const std::exception& problem) {
     ReportToDevelopers("Tryagain.setEvent", problem);
@@ -108,7 +105,7 @@ void SplashScreen::GoOnAfterRetry() {
 // ---- The terms ----
 
 void SplashScreen::OnPrivacyPolicyRequire() {
-    InputController::Instance->EnableInput();
+    quiet_.reset();
     Extends::OpenPopup(PrivacyPolicy);
     if (AudioManager::Instance) AudioManager::Instance->OnPopupOpenSound(0.1f);
     AnalyticsSDK::LogUIViewedEvent(*PrivacyPolicy);
@@ -118,18 +115,17 @@ void SplashScreen::OnPrivacyPolicyRequire() {
 
 void SplashScreen::OnAcceptPrivacyPolicy() {
     if (Preferences::GetInt(StaticData::IsAccepted) != 0) return HandleDataReceived();
-    InputController::Instance->DisableInput();
+    quiet_.emplace();
     Preferences::SetInt(StaticData::IsAccepted, 1);
     if (AudioManager::Instance) AudioManager::Instance->OnButtonClick();
     Run(PlayPanelPopUpCloseSound());
-    Extends::ClosePopup(PrivacyPolicy, false, [this] {
+    Extends::ClosePopup(PrivacyPolicy, [this] {
         auto goOn = [this] { ProcessConfig::Instance->SetEvent([this] { HandleDataReceived(); }, 0.1f); };
         if (AppsFlyerManager::Instance)
             AppsFlyerManager::Instance->AskForATTPermission(goOn);
         else
             goOn();
     });
-    StackManager::Instance->TryPopScreen(PrivacyPolicy);
 }
 
 static void OpenPage(const char* button, const std::string& address) {

@@ -17,7 +17,6 @@
 #include "game/localization/LocalizationData.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/remoteconfig/Constants.h"
-#include "game/screens/InputController.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/ZovoraziPopup.h"
@@ -58,7 +57,7 @@ void SplashScreen::IsAppUpdateFound() {
         if (Preferences::GetInt(StaticData::IsAppUpdateClosed) == 1) return;
         Preferences::SetInt(StaticData::IsAppUpdateClosed, 1);
     }
-    InputController::Instance->EnableInput();
+    quiet_.reset();
     BtnAppUpdate->Tap.Clear();
     BtnAppUpdate->Tap.Add([this, isForced] { OnUpdate(isForced); });
     ZovoraziPopup& frame = *AppUpdated->Get<ZovoraziPopup>();
@@ -94,8 +93,8 @@ void SplashScreen::OnUpdate(bool isForced) {
 // The start goes on. One that must be updated asks again.
 void SplashScreen::LeaveUpdatePrompt() {
     if (ProcessConfig::Instance->IsPopupProcessing) return;
-    InputController::Instance->DisableInput();
+    quiet_.emplace();
     Run(PlayPanelPopUpCloseSound());
-    Extends::CloseStacks(AppUpdated);
+    Extends::ClosePopup(AppUpdated);
     ProcessConfig::Instance->OpenLoading([this] { ProcessConfig::Instance->SetEvent([this] { HandleDataReceived(); }, 0.2f); });
 }

@@ -17,7 +17,6 @@
 #include "game/localization/LocalizationManager.h"
 #include "game/match/PlayerAnalytics.h"
 #include "game/playerdata/FirebaseConfig.h"
-#include "game/screens/InputController.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/SplashScreenLoader.h"
@@ -65,7 +64,7 @@ void SplashScreen::LoadGame() {
 
 // By now everything that lives as long as the app has been created.
 void SplashScreen::OnStart() {
-    InputController::Instance->DisableInput();
+    quiet_.emplace();
     AnalyticsSDK::Init();
     ExperimentHelper::Init();
     FirebaseConfig::Instance->OnSplashSceneLoaded();

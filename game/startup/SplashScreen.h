@@ -13,6 +13,7 @@
 #include "engine/scene/Event.h"
 #include "engine/time/Clock.h"
 #include "game/foundation/constants/Experiments.h"
+#include "game/screens/InputLock.h"
 
 class Button;
 class Image;
@@ -121,6 +122,8 @@ public:
     void ExitGame();
 
 private:
+    std::optional<InputLock> quiet_;  // while nothing is asked
+
     struct Stopwatch {
         double Start = Clock::RealNow();
         int64_t Milliseconds() const { return std::llround((Clock::RealNow() - Start) * 1000); }

@@ -43,9 +43,7 @@ const TimedOffer::Terms Manager::terms{
 };
 
 Manager::DynamicVozudOfferManager()
-    : TimedOffer({"DynamicVozudOfferManager", "Popups/DynamicVozudOffer/OfferPopup", "VozudOffer.SetRewards",
-                  PopupName::TIMED_DYNAMIC_VOZUD_OFFER},
-                 terms) {}
+    : TimedOffer({"DynamicVozudOfferManager", "Popups/DynamicVozudOffer/OfferPopup", "VozudOffer.SetRewards"}, terms) {}
 
 // A pause ends only when the player comes home, so that no visit brings two offers.
 void Manager::OnCreate() {
@@ -92,7 +90,7 @@ static bool IsDue() {
 }
 
 void Manager::OpenByQueue() {
-    if (!IsDue()) return DashboardAutoOpen::GoOn();
+    if (!IsDue()) return;
     if (ServerDataConfig::TotalCoins() <= GetTimedVozudOfferWalletThreshold())
         LogGameAction(Words::Game::THRESHOLD_REACHED, Words::Home::VOZUD_OFFER,
                       ServerDataConfig::IsAPaidUser() ? Words::Home::PAYER : Words::Home::NON_PAYER);

@@ -55,7 +55,7 @@ void FailOfferPackUI::OnPurchaseButtonClick() {
     FailOfferExperimentHelper::MarkFailOfferPurchaseInProgress();
     const auto purchase = [pack = storePack] { StoreUI::Instance->Run(StorePackUI::PurchasePack(pack)); };
     if (PlayOnOffer::Instance && PlayOnOffer::Instance->WantToContinueCanvas)
-        Extends::CloseStacks(PlayOnOffer::Instance->WantToContinueCanvas, purchase);
+        Extends::ClosePopup(PlayOnOffer::Instance->WantToContinueCanvas, purchase);
     else
         purchase();
 }

@@ -13,7 +13,7 @@ namespace Words = Constants::AnalyticsConstants;
 COMPONENT(LifetimeNoAdsPopup);
 
 LifetimeNoAdsPopup::LifetimeNoAdsPopup()
-    : Offer({"LifetimeNoAdsPopup", "Popups/NoAdsLifetime/LifetimePopup", "LifetimeNoAdsPopup.SetLocalizedPrice", {}}) {}
+    : Offer({"LifetimeNoAdsPopup", "Popups/NoAdsLifetime/LifetimePopup", "LifetimeNoAdsPopup.SetLocalizedPrice"}) {}
 
 std::string LifetimeNoAdsPopup::GetOfferId() const { return Constants::Store::Products::NoAdsID; }
 

@@ -46,8 +46,7 @@ const TimedOffer::Terms NoAdsOfferManager::terms{
 };
 
 NoAdsOfferManager::NoAdsOfferManager()
-    : TimedOffer({"NoAdsOfferManager", "Popups/NoAdsOffer/OfferPopup", "SetOfferLocalizedPrice", PopupName::TIMED_NO_ADS_OFFER},
-                 terms) {}
+    : TimedOffer({"NoAdsOfferManager", "Popups/NoAdsOffer/OfferPopup", "SetOfferLocalizedPrice"}, terms) {}
 
 std::string NoAdsOfferManager::GetOfferId() const { return Constants::Store::Products::NoAdsOfferID; }
 
@@ -80,7 +79,7 @@ static bool IsDue() {
 // Since the rule was asked, the offer may have run out or been bought.
 void NoAdsOfferManager::OpenByQueue() {
     const bool isReminder = Preferences::GetInt(DID_SEE_NO_ADS_REMINDER) == 1 && IsOfferRunning();
-    if (Player().hasPurchasedNoAdsPack || (!isReminder && !IsTriggered())) return DashboardAutoOpen::GoOn();
+    if (Player().hasPurchasedNoAdsPack || (!isReminder && !IsTriggered())) return;
     Preferences::SetInt(DID_SEE_NO_ADS_REMINDER, isReminder);
     OpenOfferPopup(!isReminder);
 }

@@ -8,8 +8,7 @@
 #include "game/experiments/StorePack.h"
 #include "game/foundation/Money.h"
 #include "game/rewards/RewardCell.h"
-#include "game/screens/Closing.h"
-#include "game/screens/InputController.h"
+#include "game/screens/InputLock.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ZovoraziPopup.h"
 #include "game/store/PackTexts.h"
@@ -64,10 +63,9 @@ void Offer::SetUpStoreAndReopen() {
 }
 
 Task<> Offer::Open(bool mayRetry) {
-    InputController::Instance->DisableInput();
+    const InputLock quiet;
     const auto loaded = co_await PopupLazyLoader::LoadAndInstantiateAsync(kind_.popupPath, Object(), Tag("LoadOfferPopup"));
-    InputController::Instance->EnableInput();
-    if (!loaded.Success) co_return GiveTurnBack();
+    if (!loaded.Success) co_return;
     try {
         offerPopup = loaded.Content;
         Fill(*offerPopup->Get<OfferPopupMapper>());
@@ -78,7 +76,7 @@ Task<> Offer::Open(bool mayRetry) {
     } catch (...) {
         AnalyticsSDK::LogException(Tag("OpenOfferPopup"));
         SceneObject::Destroy(loaded.Content);
-        mayRetry ? SetUpStoreAndReopen() : GiveTurnBack();
+        if (mayRetry) SetUpStoreAndReopen();
     }
 }
 
@@ -131,23 +129,13 @@ void Offer::BuyPack() {
 bool Offer::IsPurchaseUnderWay() { return StoreConfig::Instance && StoreConfig::Instance->CurrentPurchasingProduct; }
 
 void Offer::OnBought() {
-    Close(false);
+    CloseOfferPopup();
     ShowIcon(false);
 }
 
-void Offer::CloseOfferPopup() { Close(true); }
-
-void Offer::Close(bool givesTurnBack) {
+void Offer::CloseOfferPopup() {
     const Ref<SceneObject> popup = std::exchange(offerPopup, nullptr);
     if (!popup) return;
     AudioManager::Instance->OnPopupCloseSound(0.15f);
-    Closing::Pop(popup);  // the result of a purchase may lie above it
-    Extends::ClosePopup(popup, false, [self = Ref<Offer>(this), popup, givesTurnBack] {
-        if (self && givesTurnBack) self->GiveTurnBack();
-        SceneObject::Destroy(popup);
-    });
-}
-
-void Offer::GiveTurnBack() const {
-    if (kind_.entry && DashboardAutoOpen::IsCurrent(*kind_.entry)) DashboardAutoOpen::GoOn();
+    Extends::ClosePopup(popup, [popup] { SceneObject::Destroy(popup); });
 }

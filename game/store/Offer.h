@@ -1,9 +1,6 @@
 #pragma once
 
-#include <optional>
-
 #include "engine/data/TimeSpan.h"
-#include "game/dashboard/autoopen/PopupName.h"
 #include "game/screens/PopupLazyLoader.h"
 
 class Button;
@@ -36,8 +33,7 @@ protected:
     struct Kind {
         std::string name;  // with which its reports begin
         const char* popupPath;
-        const char* rewardsTag;          // of the report that its pack is missing
-        std::optional<PopupName> entry;  // in the queue
+        const char* rewardsTag;  // of the report that its pack is missing
     };
     explicit Offer(Kind kind) : kind_(std::move(kind)) {}
 
@@ -47,7 +43,7 @@ protected:
     virtual TimeSpan TimeLeft() const { return {}; }
 
     void ShowIcon(bool isShown);
-    void OnBought();  // the flight of the rewards gives the queue's turn back
+    void OnBought();
     static bool IsPurchaseUnderWay();
     std::string Tag(const char* step) const { return kind_.name + "." + step; }
 
@@ -55,8 +51,6 @@ private:
     Task<> Open(bool mayRetry);
     void SetUpStoreAndReopen();
     void Fill(const OfferPopupMapper& mapper);
-    void Close(bool givesTurnBack);
-    void GiveTurnBack() const;
 
     const Kind kind_;
     Ref<HomeIcon> offerIcon = Maybe("offerIcon");

@@ -1,5 +1,4 @@
 #include "game/foundation/constants/Screens.h"
-#include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/screens/Closing.h"
 #include "game/screens/Popups.h"
 #include "game/screens/StackManager.h"
@@ -27,12 +26,8 @@ void CloseStore(const Ref<SceneObject>&) {
 
 // The store sees by itself that it has gone.
 void CloseStoreInitFailed(const Ref<SceneObject>& popup) {
-    using enum PopupName;
     ClickAndCloseSound();
-    const bool isAlone = StackManager::Instance->Stacks.size() == 1;
-    Extends::CloseStacks(
-        popup,
-        isAlone ? DashboardAutoOpen::GoOnIfCurrent({TIMED_NO_ADS_OFFER, TIMED_DYNAMIC_VOZUD_OFFER, STARTER_PACK}) : nullptr);
+    Extends::ClosePopup(popup);
 }
 
 template <class Manager>
@@ -46,7 +41,7 @@ void StackManager::CloseStoreLocalPurchase(Ref<SceneObject> localPurchase) {
     if (!localPurchase->IsActiveInScene()) return;
     ClickAndCloseSound();
     StoreUI::Instance->ResetCurrentBooster();
-    Extends::CloseStacks(localPurchase);
+    Extends::ClosePopup(localPurchase);
 }
 
 ENLIST(Ways, {Tags::LIFETIME_NO_ADS, WhenShown, By<&NoAdsToggle::CloseLifetimePopup>});

@@ -30,7 +30,7 @@ static std::string Today() { return GameClock::Now().ToText(Constants::DefaultVa
 static ServerDataConfig::StarterPackData& Counters() { return *Made(ServerDataConfig::Data()->StarterPackData); }
 
 StarterPackManager::StarterPackManager()
-    : Offer({"StarterPackManager", "Popups/StarterPack/OfferPopup", "StarterPack.SetRewards", PopupName::STARTER_PACK}) {}
+    : Offer({"StarterPackManager", "Popups/StarterPack/OfferPopup", "StarterPack.SetRewards"}) {}
 
 std::string StarterPackManager::GetOfferId() const { return Constants::Store::Products::StarterPackID; }
 
@@ -100,7 +100,9 @@ static bool IsDue() {
            StarterPackManager::Instance && StarterPackManager::ShouldShowOfferPopup();
 }
 
-static void OpenByQueue() { IsDue() ? StarterPackManager::Instance->OpenOfferPopup(true) : DashboardAutoOpen::GoOn(); }
+static void OpenByQueue() {
+    if (IsDue()) StarterPackManager::Instance->OpenOfferPopup(true);
+}
 
 ENLIST(PopupCatalogue, {PopupName::STARTER_PACK, IsDue, OpenByQueue});
 

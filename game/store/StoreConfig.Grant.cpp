@@ -24,7 +24,7 @@
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/record/SpinData.h"
 #include "game/rewards/RewardController.h"
-#include "game/screens/InputController.h"
+#include "game/screens/InputLock.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/store/DynamicVozudOfferManager.h"
 #include "game/store/NoAdsOfferManager.h"
@@ -51,10 +51,7 @@ Task<> StoreConfig::EndWithoutPurchase(Notice notice) {
     } else {
         IsProcessingPurchaseInUI = true;
         co_await RealSeconds(0.25);
-        if (const auto& wheel = SpinWheelConfig::Instance; wheel && wheel->IsSpinOn) {
-            InputController::Instance->EnableInput();
-            wheel->OnSpinClosed(false, true);
-        }
+        if (const auto& wheel = SpinWheelConfig::Instance; wheel && wheel->IsSpinOn) wheel->OnSpinClosed(false, true);
         if (notice == Notice::Pending) {
             screen.OnOpenStoreState(Strings::Find("purchase/purchase_pending_info"),
                                     Strings::Find("popup/purchase_popup_pending_header"), false);
@@ -70,9 +67,7 @@ Task<> StoreConfig::EndWithoutPurchase(Notice notice) {
 
 Task<> StoreConfig::RestoreWantToContinueAfterStoreStateClose() try {
     co_await Until([] { return !StoreUI::Instance->StoreState->IsActive(); });
-    InputController::Instance->DisableInput();
-    co_await RealSeconds(0.1);
-    InputController::Instance->EnableInput();
+    co_await InputLock::For(0.1);
     if (!FailOfferExperimentHelper::IsFailOfferPurchaseInProgress()) co_return;
     FailOfferExperimentHelper::ClearFailOfferPurchaseInProgress();
     if (PlayOnOffer::Instance) PlayOnOffer::Instance->ShowWantToContinuePopup(false, nullptr);
@@ -93,7 +88,7 @@ Task<> StoreConfig::OnPurchaseComplete() {
     StoreUI& screen = *StoreUI::Instance;
     const std::string id = CurrentPurchasingProduct->id;
     IsProcessingPurchaseInUI = true;
-    InputController::Instance->DisableInput();
+    std::optional<InputLock> quiet(std::in_place);
     co_await RealSeconds(0.25);
     if (ProcessConfig::Instance->IsPurchasing) screen.CloseStore(false);
     // A treasure whose turn it no longer is, as when its event was switched off or changed, is a pack like any other.
@@ -105,6 +100,7 @@ Task<> StoreConfig::OnPurchaseComplete() {
         screen.AddRewardsToSuccessView(CurrentPurchasingProduct);
     // The processing view stays until the result takes its place: in between, a tap could start something else.
     co_await RealSeconds(0.5);
+    quiet.reset();
     Congratulate();
     co_await OnSuccessComplete(isForEvent);
 }
@@ -132,8 +128,7 @@ static void SendToTheBack(const std::string& id) {
 // The event takes the pack out of the pending ones in the save that grants it. One that can't leaves it for a later visit.
 Task<> StoreConfig::HandOverToEvent(std::string id) {
     StoreUI& screen = *StoreUI::Instance;
-    const bool hasTurn = PurchaseTriggerSource == ::PurchaseTriggerSource::AutoOpen;
-    InputController::Instance->DisableInput();
+    std::optional<InputLock> quiet(std::in_place);
     const Running closing = screen.OnCloseStoreState();
     try {
         const auto& events = EventManager::Instance;
@@ -146,12 +141,11 @@ Task<> StoreConfig::HandOverToEvent(std::string id) {
     }
     SendToTheBack(id);
     co_await closing;
-    InputController::Instance->EnableInput();
+    quiet.reset();
     screen.RunStoreEvents();
     screen.RunStoreClosedEvent();
     EndPurchase();
     screen.ReturnToLostLevel();
-    if (hasTurn) DashboardAutoOpen::GoOn();
 }
 
 // ---- Endless treasures ----
@@ -184,7 +178,7 @@ Task<> StoreConfig::OnSpinPurchaseComplete() {
     });
     screen.ShowProcessingView(false);
     if (SpinWheelUI::Instance) SpinWheelUI::Instance->HideLazyPopup();
-    co_await RealSeconds(0.25);
+    co_await InputLock::For(0.25);
     screen.EnableSuccessTickView();
     Congratulate();
     co_await RealSeconds(TickSeconds);
@@ -206,7 +200,7 @@ ENLIST(PopupCatalogue,
 
 void StoreConfig::ShowPurchaseOnDashboardStart() {
     const Shared<StorePack> pack = GetPendingPurchaseFromUserData();
-    if (!pack || CurrentPurchasingProduct) return DashboardAutoOpen::PassTurn();
+    if (!pack || CurrentPurchasingProduct) return;
     CurrentPurchasingProduct = pack;
     PurchaseTriggerSource = ::PurchaseTriggerSource::AutoOpen;
     Run(pack->id == PremiumSpinWheelID ? SpinAtHome() : OnPurchaseComplete());
@@ -215,19 +209,14 @@ void StoreConfig::ShowPurchaseOnDashboardStart() {
 Task<> StoreConfig::SpinAtHome() {
     // The wheel doesn't open in a busy game.
     const auto isFree = [] { return !ProcessConfig::IsBusy(); };
-    InputController::Instance->EnableInput();
     if (!isFree()) co_await Within(3, Until(isFree));
     if (CanDrawSpin()) {
         SpinWheelConfig::Instance->OnSpinButtonClick(false);
         co_await Within(3, Until(isFree));
     }
-    if (CanDrawSpin() && SpinWheelConfig::Instance->IsSpinOn) {
-        InputController::Instance->DisableInput();
-        co_await OnSpinPurchaseComplete();
-    }
+    if (CanDrawSpin() && SpinWheelConfig::Instance->IsSpinOn) co_await OnSpinPurchaseComplete();
     SendToTheBack(PremiumSpinWheelID);
     EndPurchase();
-    DashboardAutoOpen::GoOn();
 }
 
 void StoreConfig::RestorePurchase() {

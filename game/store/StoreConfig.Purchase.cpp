@@ -27,7 +27,6 @@
 #include "game/playerdata/record/InAppPurchasingData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/remoteconfig/CoinStore.h"
-#include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/store/FailOfferAnalytics.h"
 #include "game/store/PurchaseEvents.h"
@@ -115,7 +114,6 @@ void StoreConfig::BuyProductID(const std::string& productId) {
         Run(EndWithoutPurchase(Notice::NoConnection));
         return;
     }
-    InputController::Instance->DisableInput();
     ProcessConfig::Instance->IsPurchasing = true;
     askedFor_ = productId;
     if (StoreManager::FindProduct(productId)) return Purchases::Service().Buy(productId);
@@ -231,7 +229,6 @@ void StoreConfig::ProductSucess(Shared<StorePack> pack) {
         Run(OnSpinPurchaseComplete());
     } else if (MustWaitForQueue(pack->id)) {
         EndPurchase();
-        InputController::Instance->EnableInput();
         DashboardAutoOpen::Instance->AddNondelayableEvent(PopupName::PROCESS_PURCHASE);
     } else {
         Run(OnPurchaseComplete());

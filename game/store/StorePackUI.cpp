@@ -10,7 +10,6 @@
 #include "game/localization/LocalizationData.h"
 #include "game/rewards/RewardCell.h"
 #include "game/rewards/RewardHelper.h"
-#include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/store/PackTexts.h"
 #include "game/store/PurchaseEvents.h"
@@ -108,7 +107,6 @@ void StorePackUI::BeginPurchase(const StorePack& pack) {
     const ProcessConfig& game = *ProcessConfig::Instance;
     if (!game.IsPurchasing && !game.IsPopupProcessing) AudioManager::Instance->OnButtonClick();
     StoreUI::Instance->ShowProcessingView(true);
-    InputController::Instance->DisableInput();
     AnalyticsSDK::LogUIViewedEvent(Constants::AnalyticsConstants::Home::PURCHASE_LOADING);
 }
 

@@ -15,7 +15,7 @@
 #include "game/playerdata/remoteconfig/LocalPurchases.h"
 #include "game/rewards/RewardController.h"
 #include "game/rewards/RewardKind.h"
-#include "game/screens/InputController.h"
+#include "game/screens/InputLock.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
@@ -32,7 +32,6 @@ std::string StoreUI::GetCurrentBoosterName() const { return currentPower ? Boost
 
 void StoreUI::OnLocalStoreOpen(SpecialPowers powers, bool isFromDaviPopup) {
     _isFromDaviPopup = isFromDaviPopup;
-    InputController::Instance->EnableInput();
     const FirebaseData::LocalStoreProduct* product = LocalStoreConfig::GetLocalData(powers);
     const Booster* booster = Booster::Of(powers);
     if (!product || !booster) return ShowLevelStart();
@@ -89,9 +88,7 @@ bool StoreUI::BuyIfAffordable(SpecialPowers power) {
 Task<> StoreUI::OnLocalBuyComplete(SpecialPowers Data) {
     Booster::Of(Data)->Select(true);
     if (ZovoraziBoosters::Instance) ZovoraziBoosters::Instance->SetData();
-    InputController::Instance->DisableInput();
-    co_await RealSeconds(1.5);
-    InputController::Instance->EnableInput();
+    co_await InputLock::For(1.5);
     ShowLevelStart();
 }
 

@@ -16,7 +16,6 @@
 #include "game/rewards/Payment.h"
 #include "game/rewards/RewardHelper.h"
 #include "game/screens/Closing.h"
-#include "game/screens/InputController.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/store/NoAdsToggle.h"
@@ -33,7 +32,6 @@ static constexpr auto RewardsTemplate = "Store/Reward";
 
 void StoreUI::OnOpenStoreState(const std::string& InfoText, const std::string& HeaderText, bool IsSuccess) {
     ShowProcessingView(false);
-    InputController::Instance->EnableInput();
     StoreSuccessView->SetActive(IsSuccess);
     StoreFailureView->SetActive(!IsSuccess);
     StoreResultText->SetText(InfoText);
@@ -44,10 +42,7 @@ void StoreUI::OnOpenStoreState(const std::string& InfoText, const std::string& H
     if (!IsSuccess) AnalyticsSDK::LogUIViewedEvent(Words::Home::PURCHASE_FAILED);
 }
 
-Running StoreUI::OnCloseStoreState(std::function<void()> action) {
-    Closing::Pop(StoreState);
-    return Extends::ClosePopup(StoreState, false, std::move(action));
-}
+Running StoreUI::OnCloseStoreState(std::function<void()> action) { return Extends::ClosePopup(StoreState, std::move(action)); }
 
 void StoreUI::OnCloseStoreStateClicked() {
     if (StoreSuccessView->IsActive() || ProcessConfig::Instance->IsPopupProcessing) return;
@@ -88,7 +83,6 @@ void StoreUI::ShowSuccessRewards() {
     for (SceneObject* tile : StoreSuccessRewardsView->Children())
         ScaleTo(tile->Child(0), 1, 0.3, Ease::OutBack).From(0).After(std::exchange(delay, delay + 0.06));
     AudioManager::Instance->PlayRewardScreenOpenSound();
-    InputController::Instance->EnableInput();
 }
 
 Ref<StoreReward> StoreUI::GetStoreRewardFromPool(Ref<SceneObject> parent) {
@@ -113,7 +107,6 @@ void StoreUI::InitializeStoreRewardPool() {
 // ---- Continue ----
 
 void StoreUI::OnRewardsScreenContinueButtonClick() {
-    InputController::Instance->DisableInput();
     PurchaseEvents::LogResultClosed(Words::Home::PURCHASE_SUCCESSFUL);
     AudioManager::Instance->OnButtonClick();
     OnCloseStoreState([this] { CloseOverlay(); });
@@ -148,17 +141,9 @@ void StoreUI::AddRewardsToUserAccount() {
     GrantPack();
     StoreConfig& store = *StoreConfig::Instance;
     const Ref<DashboardAutoOpen>& queue = DashboardAutoOpen::Instance;
-    if (queue && store.PurchaseTriggerSource == PurchaseTriggerSource::AutoOpen) {
-        // Envelopes are opened first, and give the turn back themselves. If a screen that the player has closed meanwhile has
-        // ended it, nobody wakes the queue, and the next pack would hold up the home screen for ever: it comes next time.
-        const bool hasEnvelopes =
-            std::ranges::any_of(store.CurrentPurchasingProduct->items, RewardHelper::IsRewardTypeStampEnvelope, &PackItem::name);
-        const bool goesOn = !hasEnvelopes || queue->GetIsEventProcessing();
-        if (goesOn && StoreConfig::GetPendingPurchaseFromUserData()) queue->AddNondelayableEvent(PopupName::PROCESS_PURCHASE);
-        if (!hasEnvelopes) DashboardAutoOpen::GoOn();
-    }
+    if (queue && store.PurchaseTriggerSource == PurchaseTriggerSource::AutoOpen && StoreConfig::GetPendingPurchaseFromUserData())
+        queue->AddNondelayableEvent(PopupName::PROCESS_PURCHASE);
     // Those who have waited for the coins spend them at once, which a busy game would refuse.
-    InputController::Instance->EnableInput();
     RunStoreEvents();
     RunStoreClosedEvent();
     store.EndPurchase();

@@ -28,7 +28,6 @@
 #include "game/playerdata/remoteconfig/GoogleAD.h"
 #include "game/rewards/RewardController.h"
 #include "game/screens/Closing.h"
-#include "game/screens/InputController.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
@@ -113,7 +112,6 @@ void StoreUI::OnMoreButtonClick() {
 // ---- When the service isn't ready ----
 
 void StoreUI::InitializeStore(std::function<void()> successAction) {
-    InputController::Instance->EnableInput();
     if (!NetworkData::IsInternetConnection()) {
         Run(RetryOrGiveUp(ShowNoInternet(), successAction));
         return;
@@ -141,7 +139,7 @@ void StoreUI::InitializeStore(std::function<void()> successAction) {
 Ref<SceneObject> StoreUI::ShowNoInternet() {
     const auto close = [] {
         Closing::CloseSound(0.15f);
-        Extends::CloseStacks(DashboardUI::Instance ? DashboardUI::Instance->NoInternet : PlayingUI::Instance->NoInternet);
+        Extends::ClosePopup(DashboardUI::Instance ? DashboardUI::Instance->NoInternet : PlayingUI::Instance->NoInternet);
     };
     const auto retry = [this, close] {
         isRetryAsked_ = true;
@@ -171,7 +169,7 @@ Ref<SceneObject> StoreUI::ShowRetryInitPopup() {
     retry.Add(this, [this, popup] {
         isRetryAsked_ = true;
         Closing::ClickAndCloseSound();
-        Extends::CloseStacks(popup);
+        Extends::ClosePopup(popup);
     });
     return popup;
 }
@@ -196,20 +194,14 @@ void StoreUI::OnCloseStoreClicked() {
 void StoreUI::CloseStore(bool shouldInvokeStoreEvents) {
     if (!Store->IsActive()) return OnStoreClosed(shouldInvokeStoreEvents);
     Stall->SetInteractable(false);  // a tap that is meant for what comes next buys nothing
-    Extends::ClosePopup(Store, false, [this, shouldInvokeStoreEvents] {
-        Closing::Pop(Store);
-        OnStoreClosed(shouldInvokeStoreEvents);
-    });
+    Extends::ClosePopup(Store, [this, shouldInvokeStoreEvents] { OnStoreClosed(shouldInvokeStoreEvents); });
 }
 
 void StoreUI::OnStoreClosed(bool shouldInvokeStoreEvents) {
-    // It switches the input on, which a purchase that is being handed over keeps off.
-    const bool canInput = InputController::CanInput;
     if (DashboardUI::Instance)
         DashboardUI::Instance->CloseCoinInStore(0);
     else if (PlayingUI::Instance)
         CoinCounter::Instance->CloseCoinInStore();
-    InputController::Instance->SwitchInputs(canInput);
     ShowList(false);
     if (StoreConfig& store = *StoreConfig::Instance; store.CurrentPurchasingProduct)
         store.ResetStoreOverlays();

@@ -3,7 +3,6 @@
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
 #include "game/foundation/constants/Animations.h"
-#include "game/screens/InputController.h"
 #include "game/widgets/TextAnim.h"
 
 COMPONENT(SkeletonHandles);
@@ -16,7 +15,6 @@ Task<> SkeletonHandles::ComeIn() {
     co_await CharacterSkeleton->Play(Constants::ANIMATIONS::FTUE_KING_APPEAR, 0);
     if (CharacterSkeleton->Current() == Constants::ANIMATIONS::FTUE_KING_DISAPPEAR) co_return;
     Events();
-    InputController::Instance->EnableInput();
 }
 
 void SkeletonHandles::TapToContinue() {

@@ -28,7 +28,6 @@
 #include "game/playerdata/ReportToDevelopers.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/remoteconfig/Constants.h"
-#include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/davi/DaviPuzzleWin.h"
 #include "game/win/CardsThatJump.h"
@@ -55,7 +54,6 @@ void Celebration::OnTapToSkipClick() try {
     if (IsDogPuzzle() && DaviPuzzleWin::Instance->IsDogAffectionShown) {
         HapticManager::TriggerHaptic(HapticManager::HapticType::Light);
         process.SetCurrentTrigger(TriggerName::DAVI_LEVEL_WIN);
-        InputController::Instance->DisableInput();
         const bool hasAd = ExperimentHelper::ShouldShowAdsPostDaviLevel();
         return LevelExit::Instance->HandleSceneChange(
             true, Constants::SceneName::DASHBOARD, hasAd ? LevelWinIntertitialAdType::LEVEL_WIN : LevelWinIntertitialAdType::NONE,
@@ -72,7 +70,6 @@ void Celebration::OnTapToSkipClick() try {
         Run(SkipWinAnimation());
 } catch (...) {
     AnalyticsSDK::LogException("PlayingHandle.OnTapToSkipClick");
-    InputController::Instance->EnableInput();
 }
 
 // On the dog's puzzle it skips, one after the other: the celebration, the dog's walk home, and the thanks.

@@ -34,7 +34,7 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/remoteconfig/Constants.h"
 #include "game/playerdata/remoteconfig/Economy.h"
-#include "game/screens/InputController.h"
+#include "game/screens/InputLock.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/basket/BalloonBasketGameLevelUI.h"
 #include "game/specials/davi/DaviPuzzleWin.h"
@@ -72,7 +72,7 @@ Task<> Celebration::OnGameComplete(Ref<Card> card) {
     BoardManager& board = *BoardManager::Instance;
     const bool isTrainLevel = board.IsCurrentLevelTrainLevel();
     while (StoreUI::IsVisited()) co_await NextFrame();
-    InputController::Instance->DisableInput();
+    const InputLock quiet;
     ProcessConfig::Instance->IsTapToSkipClicked = false;
     if (IsDogPuzzle()) DaviPuzzleWin::Instance->RecordDaviWin();
 
@@ -116,10 +116,7 @@ void Celebration::DimTable() {
 
 void Celebration::On_Game_Win() {
     GameManager& game = *GameManager::Instance;
-    if (game.Current_Game_State == Game_States::WIN) {
-        InputController::Instance->EnableInput();
-        return;
-    }
+    if (game.Current_Game_State == Game_States::WIN) return;
     try {
         if (LevelMapData::Instance->map.data->IsBalloonBasketLevel && BalloonBasketGameLevelUI::Instance)
             BalloonBasketGameLevelUI::Instance->PlayFlyOffAnimation();
@@ -132,7 +129,6 @@ void Celebration::On_Game_Win() {
     } catch (const std::exception& problem) {
         ReportToDevelopers("On_Game_Win", problem);
     }
-    InputController::Instance->EnableInput();
     payingTalon_ = Run(DeckCardRewardAnim());
 }
 

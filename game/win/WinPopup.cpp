@@ -36,6 +36,7 @@
 #include "game/playerdata/remoteconfig/Economy.h"
 #include "game/rewards/RewardController.h"
 #include "game/screens/InputController.h"
+#include "game/screens/InputLock.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
 #include "game/store/StarterPackManager.h"
@@ -90,7 +91,6 @@ void WinPopup::OnGameWin() {
     isOnGameWinCalled = true;
     PlayingHandle::DismissNoAdsUI("PlayingHandle.OnGameWin.DismissNoAdsUI");
     try {
-        InputController::Instance->EnableInput();
         StarterPackManager::IncrementLevelPlayed();
         LevelWinPopupHeaderText->SetText(PlayingHandle::Instance->GetLevelHeaderText(true));
         Open();
@@ -281,8 +281,10 @@ void WinPopup::OnRewardedAd500CoinsButton() {
 
 Task<> WinPopup::WatchForWinCoins() {
     // The level's own reward, to which these coins are added, may still be counted up.
-    InputController::Instance->DisableInput();
-    if (!NextBtn->IsActive()) co_await Until([this] { return NextBtn->IsActive(); });
+    if (!NextBtn->IsActive()) {
+        const InputLock quiet;
+        co_await Until([this] { return NextBtn->IsActive(); });
+    }
 
     const int coins = PlayingHandle::CoinsForAd();
     const auto keepUntilPaid = [coins] {

@@ -19,7 +19,7 @@ void ClearRecord();
 // ---- After a start ----
 // `onComplete` is called when the player has seen the reward or there is none, unless its own screen has taken over.
 bool HasValidPendingRecovery();  // for the home screen
-void ExecuteRecovery(std::function<void()> onComplete);
+void ExecuteRecovery(std::function<void()> onComplete = nullptr);
 bool HasValidPlusThreeRecovery();  // for the level that was resumed
 void ExecutePlusThreeRecovery(std::function<void()> onComplete);
 bool IsShowingReward();

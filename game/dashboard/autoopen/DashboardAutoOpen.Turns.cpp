@@ -1,11 +1,14 @@
 #include <algorithm>
 
 #include "engine/data/Problem.h"
+#include "engine/time/Clock.h"
+#include "engine/ui/Taps.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/dashboard/autoopen/Report.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/rewards/TapPrompt.h"
-#include "game/screens/InputController.h"
+#include "game/screens/InputLock.h"
+#include "game/screens/PopupLazyLoader.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
@@ -20,18 +23,24 @@ ENLIST(Extends::AnotherFollows, DashboardAutoOpen::IsNextComing);
 namespace {
 
 constexpr double SecondsBetweenPopups = 0.25;
-// How long a turn may go on with nothing to be seen of it, in an idle and in a busy game.
-constexpr int IdlePatience = 5, BusyPatience = 30;
+// How long a turn may keep the game busy with nothing to be seen of it.
+constexpr double Patience = 30;
 
-bool IsScreenOpen() {
-    if (RewardShowTime::IsOn()) return true;  // the back key doesn't close those, so they aren't on the stack
+bool IsAnythingShown() {
+    // The back key doesn't close the first three, so they aren't on the stack.
+    if (Taps::Cover() || RewardShowTime::IsOn() || DashboardAutoOpen::TurnGoesOn.Any()) return true;
     return std::ranges::any_of(StackManager::Instance->Stacks, [](auto& screen) { return screen && screen->IsActiveInScene(); });
 }
 
 // It takes as long as the player or a server likes.
 bool IsWaitingForOthers() {
     const ProcessConfig& game = *ProcessConfig::Instance;
-    return game.IsAdDisplaying || game.IsPurchasing || game.IsDownloading || game.IsLogging || game.IsViewing;
+    return game.IsAdDisplaying || game.IsPurchasing || game.IsDownloading || game.IsLogging || game.IsViewing ||
+           game.IsSceneUpdating;
+}
+
+bool IsAtRest() {
+    return !IsAnythingShown() && !IsWaitingForOthers() && !ProcessConfig::IsBusy() && !PopupLazyLoader::IsLoading();
 }
 
 bool IsUnskipable(const AutoOpenPopupEvent* event) { return !DashboardAutoOpen::IsPopupSkipable(event->popupName); }
@@ -54,7 +63,7 @@ DashboardAutoOpen::Queue* DashboardAutoOpen::NextQueue() {
 }
 
 void DashboardAutoOpen::DequeEvent() try {
-    if (isEventProcessing || !IsConfigured() || Postponed.Any()) return;
+    if (isEventProcessing || !IsConfigured() || TurnGoesOn.Any()) return;
     if (Queue* queue = NextQueue())
         Open(*queue);
     else
@@ -62,8 +71,6 @@ void DashboardAutoOpen::DequeEvent() try {
 } catch (...) {
     AnalyticsSDK::LogException("DequeEvent");
     ProcessConfig::Instance->ShouldAnimateButton = true;
-    InputController::Instance->EnableInput();
-    if (std::exchange(CurrentEvent, nullptr)) OnEventComplete();  // that popup is dropped; the others still come
 }
 
 void DashboardAutoOpen::Open(Queue& queue) {
@@ -74,67 +81,47 @@ void DashboardAutoOpen::Open(Queue& queue) {
     Send(DEV_POPUP_EVENT, "DequeEvent", label, NameOf(event.popupName), AnalyticsSDK::NowText());
     queue.erase(queue.begin());
     StoreDelayed();
-    nonDisplayablePopupSeenCount += event.isPopupEvent;
     isEventProcessing = true;
     CurrentEvent = &event;
-    Run(WatchTurn(++turn_));
+    heldSince_ = stirredAt_ = Clock::RealNow();
+    hasSettled_ = false;
     OnTurnBegins();
     event.implementation();
+    if (!IsAtRest()) nonDisplayablePopupSeenCount += event.isPopupEvent;  // else there was nothing to show any more
 }
 
 void DashboardAutoOpen::OnIdle() {
     ProcessConfig::Instance->ShouldAnimateButton = true;
     Send(DEV_POPUP_EVENT, "DequeEvent", "No Pending Events", std::nullopt, AnalyticsSDK::NowText());
     CurrentEvent = nullptr;
-    InputController::Instance->EnableInput();
     OnNothingPending();
 }
 
-// ---- Giving the turn back ----
+// ---- The end of a turn ----
 
-void DashboardAutoOpen::OnEventComplete() {
-    if (IsOn() && std::exchange(endingTurn_, turn_) != turn_) Run(EndTurn(turn_));
-}
+void DashboardAutoOpen::OnFrame() {
+    if (!IsConfigured()) return;
+    const double now = Clock::RealNow();
+    const bool isAtRest = IsAtRest();
+    if (isAtRest || IsAnythingShown() || IsWaitingForOthers()) heldSince_ = now;
+    if (isEventProcessing && now - heldSince_ > Patience) FreeHome();
+    if (!isAtRest) stirredAt_ = now, hasSettled_ = false;
+    if (now - stirredAt_ < SecondsBetweenPopups) return;
 
-Task<> DashboardAutoOpen::EndTurn(int turn) try {
-    co_await RealSeconds(SecondsBetweenPopups);
-    const auto wouldCover = [this, turn] { return turn == turn_ && isEventProcessing && NextQueue() && IsScreenOpen(); };
-    while (wouldCover()) {
-        InputController::Instance->EnableInput();
-        while (wouldCover()) co_await RealSeconds(SecondsBetweenPopups);
-        co_await RealSeconds(SecondsBetweenPopups);
-    }
-    if (turn != turn_) co_return;
-    endingTurn_.reset();
-    isEventProcessing = false;
-    Send(DEV_POPUP_EVENT, "OnEventComplete", std::nullopt, std::nullopt, AnalyticsSDK::NowText());
-    RevalidatePopups();
+    if (!std::exchange(hasSettled_, true)) RevalidatePopups();
+    if (std::exchange(isEventProcessing, false))
+        Send(DEV_POPUP_EVENT, "OnEventComplete", std::nullopt, std::nullopt, AnalyticsSDK::NowText());
+    else if (!NextQueue())
+        return;
     DequeEvent();
-} catch (...) {
-    AnalyticsSDK::LogException("OnEventComplete");
 }
 
-// A popup that failed to load, was destroyed or forgot to answer must not leave the icons dead for the rest of the visit.
-Task<> DashboardAutoOpen::WatchTurn(int turn) {
-    for (int unseen = 0, idle = 0; unseen < BusyPatience && idle < IdlePatience;) {
-        co_await RealSeconds(1);
-        const ProcessConfig& game = *ProcessConfig::Instance;
-        if (turn != turn_ || !isEventProcessing || endingTurn_ == turn || game.IsSceneUpdating) co_return;
-        unseen = IsScreenOpen() || IsWaitingForOthers() || TurnGoesOn.Any() ? 0 : unseen + 1;
-        idle = unseen == 0 || game.InProcess(false) ? 0 : idle + 1;
-    }
+// What a popup has left busy must not keep the icons dead for the rest of the visit.
+void DashboardAutoOpen::FreeHome() {
     ReportProblem("DashboardAutoOpen", NameOf(CurrentEvent->popupName) + " did not give its turn back");
-    InputController::Instance->EnableInput();
-    OnEventComplete();
-}
-
-void DashboardAutoOpen::GoOn() {
-    if (Instance) Instance->OnEventComplete();
-}
-
-void DashboardAutoOpen::PassTurn() {
-    if (Instance) --Instance->nonDisplayablePopupSeenCount;
-    GoOn();
+    ProcessConfig::Instance->ResetProcess();
+    InputLock::EndAll();
+    heldSince_ = Clock::RealNow();
 }
 
 bool DashboardAutoOpen::IsCurrent(PopupName popupName) {
@@ -142,22 +129,6 @@ bool DashboardAutoOpen::IsCurrent(PopupName popupName) {
 }
 
 bool DashboardAutoOpen::IsAnyCurrent(Names names) { return std::ranges::any_of(names, IsCurrent); }
-
-bool DashboardAutoOpen::GiveTurnBack(Names names) {
-    const bool hasTurn = IsAnyCurrent(names);
-    if (hasTurn) GoOn();
-    return hasTurn;
-}
-
-std::function<void()> DashboardAutoOpen::GoOnIfCurrent(Names names) {
-    return [hasTurn = IsAnyCurrent(names)] {
-        if (hasTurn) GoOn();
-    };
-}
-
-void DashboardAutoOpen::GoOnOrRevalidate(Names names) {
-    if (!GiveTurnBack(names) && Instance) Instance->RevalidateAndShow();
-}
 
 // ---- May the player do something else? ----
 

@@ -16,7 +16,6 @@
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/remoteconfig/PopupPriorityData.h"
-#include "game/rewards/TapPrompt.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
 
@@ -80,15 +79,6 @@ std::map<std::string, int> GetPopupNameScoreMapping() try {
     return {};
 }
 
-// One screen of the player's may lead to the next, or lie on another.
-Task<> GoOnOnceAllIsClosed() {
-    co_await Until([] {
-        const ProcessConfig& game = *ProcessConfig::Instance;
-        return StackExtension::IsNullable() && !RewardShowTime::IsOn() && !game.IsPopupProcessing && !game.IsLogging;
-    });
-    DashboardAutoOpen::Instance->DequeEvent();
-}
-
 void Save() {
     if (ServerConfig::Instance) ServerConfig::Instance->SaveLocalData();
 }
@@ -137,15 +127,13 @@ void DashboardAutoOpen::RefreshEventIconsAfterSilentClaim() try { OnSilentClaim(
     AnalyticsSDK::LogException("DashboardAutoOpen.RefreshEventIconsAfterSilentClaim");
 }
 
-// To come back from the device's question about notifications is no return to the game: its answer may bring a popup.
-static bool IsPermissionAwaited() {
+ENLIST(DashboardAutoOpen::TurnGoesOn, [] {
     const Ref<NotificationPermissionManager>& permission = NotificationPermissionManager::Instance;
     return permission && permission->IsAwaited();
-}
-ENLIST(DashboardAutoOpen::TurnGoesOn, IsPermissionAwaited);
+});
 
 void DashboardAutoOpen::OnTriggerChange(TriggerName trigger) try {
-    if (trigger == CurrentTrigger || ProcessConfig::IsBusy() || IsPermissionAwaited() || !StackExtension::IsNullable()) return;
+    if (trigger == CurrentTrigger || ProcessConfig::IsBusy() || !StackExtension::IsNullable()) return;
     CurrentTrigger = trigger;
     nonDisplayablePopupSeenCount = 0;
     if (IsConfigured())
@@ -222,10 +210,6 @@ bool DashboardAutoOpen::RevalidatePopups() try {
     return false;
 }
 
-void DashboardAutoOpen::RevalidateAndShow() {
-    if (!isEventProcessing && RevalidatePopups()) DequeEvent();
-}
-
 // ---- Putting in and taking out ----
 
 const AutoOpenPopupEvent* DashboardAutoOpen::Find(PopupName popupName) {
@@ -264,9 +248,7 @@ void DashboardAutoOpen::ForceNondelayableEventOpen(PopupName popupName) try {
     NondelayableAutoOpenEvents.insert(NondelayableAutoOpenEvents.begin(), event);
 
     if (IsCurrent(PRE_LEVEL_AUTO_OPEN_POPUP)) return StackManager::Instance->OnBackButtonPressed();
-    if (CurrentEvent) return;
-    if (StackExtension::IsNullable()) return DequeEvent();
-    Run(GoOnOnceAllIsClosed());
+    if (!CurrentEvent && StackExtension::IsNullable()) DequeEvent();
 } catch (...) {
     AnalyticsSDK::LogException("ForceNondelayableEventOpen");
 }

@@ -32,23 +32,13 @@ public:
 
     // ---- A popup's turn ----
 
-    // The popup is over, or had nothing to show: the next one may come. A turn ends once, however often this is said, and not
-    // while a screen is still open; one that is never given back is taken back. Outside a turn it restarts the queue.
-    void OnEventComplete();
-    static void GoOn();      // the same, where there may be no queue
-    static void PassTurn();  // GoOn for a popup that is no longer due: one more of the others may open
-
-    // For a popup that the queue may have opened, under any of these names
+    // It is over when the home screen has come to rest: no screen is open, the game isn't busy, and nobody says that a turn goes
+    // on. So a feature only opens its popup. One that has nothing to show leaves its place to another.
     using Names = std::initializer_list<PopupName>;
-    static bool GiveTurnBack(Names names);                    // GoOn if it has; tells whether
-    static std::function<void()> GoOnIfCurrent(Names names);  // the same as a completion: it asks now, and goes on when called
-    static void GoOnOrRevalidate(Names names);                // if the player opened it, what has become due in it may come now
-
     static bool IsNextComing() { return Instance && Instance->isEventProcessing && Instance->NextQueue(); }
     static bool IsCurrent(PopupName popupName);
     static bool IsAnyCurrent(Names names);
     const AutoOpenPopupEvent* CurrentEvent = nullptr;  // the one that was opened last, until nothing is pending
-    void SetIsEventProcessing(bool value) { isEventProcessing = value; }
     bool GetIsEventProcessing() const { return isEventProcessing; }
 
     // ---- Putting in and taking out, whatever the rule says ----
@@ -59,7 +49,6 @@ public:
     void RemoveNonDelayableSpecialEvent(PopupName popupName);
     // Some popups can become due through what the player does at home. Tells whether any has.
     bool RevalidatePopups();
-    void RevalidateAndShow();
 
     // ---- May the player do something else? ----
 
@@ -89,8 +78,7 @@ public:
     static inline Event<> OnTurnBegins;
     static inline Event<> OnNothingPending;
     static inline Event<> OnVisitEnds;            // whatever was still to be shown is settled; a save follows
-    static inline Reasons<> Postponed;            // nothing opens now; who says so restarts the queue afterwards
-    static inline Reasons<> TurnGoesOn;           // something is being shown that isn't on the screen stack
+    static inline Reasons<> TurnGoesOn;           // something is shown, or about to be, that isn't on the screen stack
     static inline Reasons<> EventRewards;         // a live event has rewards to show before the next level
     static inline Reasons<PopupName> Suppressed;  // not even by force
 
@@ -100,6 +88,7 @@ private:
 
     void OnCreate() override;
     void OnStart() override;
+    void OnFrame() override;
     void OnDestroy() override;
 
     bool IsConfigured() const { return AutoOpenEvents.has_value(); }
@@ -115,8 +104,7 @@ private:
     Queue* NextQueue();
     void Open(Queue& queue);
     void OnIdle();
-    Task<> EndTurn(int turn);
-    Task<> WatchTurn(int turn);
+    void FreeHome();
 
     std::optional<std::vector<AutoOpenPopupEvent>> AutoOpenEvents;
     Queue DelayableAutoOpenEvents, NondelayableAutoOpenEvents, NondelayableSpecialAutoOpenEvents;
@@ -126,6 +114,7 @@ private:
     int nonDisplayablePopupSeenCount = 0;
     bool isEventProcessing = false;
     bool isSkipped = false;
-    int turn_ = 0;
-    std::optional<int> endingTurn_;
+    bool hasSettled_ = false;
+    double stirredAt_ = 0;  // when the home screen was last not at rest
+    double heldSince_ = 0;  // since when it is busy with nothing to be seen of it
 };

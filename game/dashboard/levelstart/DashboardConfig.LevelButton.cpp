@@ -55,19 +55,10 @@ static bool IsPreLevelPopupDue() {
 }
 
 static void OpenPreLevelPopup() {
-    if (!IsPreLevelTrigger()) return DashboardAutoOpen::PassTurn();
-    InputController::Instance->EnableInput();
-    DashboardConfig::Instance->OnLevelButtonClick(false);
+    if (IsPreLevelTrigger()) DashboardConfig::Instance->OnLevelButtonClick(false);
 }
 
 ENLIST(PopupCatalogue, {PopupName::PRE_LEVEL_AUTO_OPEN_POPUP, IsPreLevelPopupDue, OpenPreLevelPopup});
-
-// Whenever the way ends before the popup opens, the queue gets its turn back if it was the one that asked.
-static bool EndPreLevelTurn() {
-    if (!DashboardAutoOpen::IsCurrent(PopupName::PRE_LEVEL_AUTO_OPEN_POPUP)) return false;
-    DashboardAutoOpen::GoOn();
-    return true;
-}
 
 // ---- What can stand between the level button and the popup ----
 
@@ -86,12 +77,11 @@ static void ReportLeagueGuardFailure(bool isButtonClick) {
 static bool IsHeldByLeagueCycle(bool isButtonClick) try {
     if (!league) return false;
     if (league->IsPendingEndOfCycleClaim()) {
-        isButtonClick ? league->OpenEventEndLeaderboard(false) : DashboardAutoOpen::GoOn();
+        if (isButtonClick) league->OpenEventEndLeaderboard(false);
         return true;
     }
     if (!league->IsCycleEndedForProgress()) return false;
     league->OpenEventEndLeaderboard(false);
-    EndPreLevelTurn();
     return true;
 } catch (...) {
     ReportLeagueGuardFailure(isButtonClick);
@@ -121,14 +111,12 @@ bool DashboardConfig::IsHeldByLeagueOrLastLevel(bool isButtonClick) {
         }
     }
     if (!HasPlayedAllLevels()) return false;
-    EndPreLevelTurn();
     DashboardAutoOpen::Instance->SkipEventProgress();
     OnMoreLevelButton();
     return true;
 }
 
 void DashboardConfig::HandOverToLeague(bool isButtonClick) try {
-    EndPreLevelTurn();
     const bool isHeard = isButtonClick && !ProcessConfig::IsBusy();
     if (league->CanUserJoin() && isHeard) return league->OnEventIconClick(Words::VezavOrerez::ENTRY_NEXT_LEVEL_BUTTON);
     if (!league->IsEventInRunnableWindow() && HasPlayedAllLevels()) {
@@ -163,7 +151,7 @@ static std::string BusyFlags() {
 static bool IsHeldByBusyGame() {
     const DashboardAutoOpen& queue = *DashboardAutoOpen::Instance;
     if (!ProcessConfig::IsBusy() || (queue.CurrentEvent && queue.IsPopupSkipable(queue.CurrentEvent->popupName))) return false;
-    if (!EndPreLevelTurn())
+    if (!DashboardAutoOpen::IsCurrent(PopupName::PRE_LEVEL_AUTO_OPEN_POPUP))
         AnalyticsSDK::LogActivityEvent(
             Events::DEV_EVENT, GetProperties(Words::Home::START_LEVEL, Written(!queue.CurrentEvent), {}, {}, BusyFlags(),
                                              int(queue.CheckAnyEventPending()), {}, Written(queue.GetIsEventProcessing())));
@@ -179,10 +167,7 @@ static void LogBoosterSelectViewedEvent(bool isAutoOpen) {
 }
 
 void DashboardConfig::OnLevelButtonClick(bool isButtonClick) {
-    if (league && league->isJoinFlowInFlight) {
-        EndPreLevelTurn();
-        return;
-    }
+    if (league && league->isJoinFlowInFlight) return;
     if (const auto& tutorial = DashboardTutorial::Instance; tutorial && tutorial->IsLevelPlayButtonTutorial)
         tutorial->CloseLevelPlayButtonTutorial();
     if (isButtonClick)
@@ -190,7 +175,6 @@ void DashboardConfig::OnLevelButtonClick(bool isButtonClick) {
             Events::UI_ACTION, GetProperties(Extensions::GetCurrentScreenName(Object()), Words::Home::START_LEVEL, {}, {}, {},
                                              CurrentLevelIndex(), {}, Words::BUTTON_CLICK));
     if (!CheckIsLevelDownloaded()) {
-        DashboardAutoOpen::GoOn();
         return ShowExceptionRaisePopup([this] { OnLevelButtonClick(false); }, false, false);
     }
     if (IsHeldByLeagueCycle(isButtonClick) || (isButtonClick && IsHeldByQueue())) return;
@@ -198,7 +182,6 @@ void DashboardConfig::OnLevelButtonClick(bool isButtonClick) {
 
     DashboardAutoOpen::Instance->SkipEventProgress();
     ProcessConfig::Instance->ShouldAnimateButton = isPrelevelPopupProcessing = true;
-    InputController::Instance->EnableInput();
     DashboardUI::Instance->SetLevelData();
     if (!isButtonClick) ServerConfig::Instance->SaveGlobalData(false);
     OpenLevelStart([isButtonClick] {
@@ -208,7 +191,6 @@ void DashboardConfig::OnLevelButtonClick(bool isButtonClick) {
 }
 
 void DashboardConfig::OnLevelButtonClickWithAction(std::function<void()> Action) {
-    InputController::Instance->EnableInput();
     if (HasPlayedAllLevels()) return OnMoreLevelButton();
     if (ProcessConfig::IsBusy()) return;
     isPrelevelPopupProcessing = true;

@@ -6,7 +6,6 @@
 #include "game/content/NewContentUI.h"
 #include "game/dashboard/DashboardConfig.h"
 #include "game/dashboard/DashboardUI.h"
-#include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
@@ -37,7 +36,6 @@ void DashboardConfig::ShowExceptionRaisePopup(std::function<void()> onSuccessDow
             DashboardUI::Instance->ShowTaskUnlockText();
             DashboardUI::Instance->FadeIn(true);
             downloadContentRoutine.Stop();
-            DashboardAutoOpen::GiveTurnBack({PopupName::AUTO_TASK_POPUP});
         };
     DashboardUI::Instance->ShowNewContentPopup(download, close, false, startAutoDownload);
 } catch (...) {

@@ -35,7 +35,6 @@
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/remoteconfig/Economy.h"
 #include "game/rewards/RewardController.h"
-#include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
 #include "game/specials/boosters/ZovoraziBoosters.h"
@@ -129,7 +128,6 @@ static bool HasLife() {
 }
 
 static void StartLevel(int level, int cost, bool isBonus) {
-    InputController::Instance->DisableInput();
     AudioManager::Instance->OnButtonClick();
     LogLevelBuyEconomy(cost);
     if (cost > 0) DashboardScore::Instance->DeductCoins(cost);

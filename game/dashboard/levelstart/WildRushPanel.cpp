@@ -26,6 +26,7 @@
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/screens/Closing.h"
 #include "game/screens/InputController.h"
+#include "game/screens/InputLock.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
 #include "game/specials/boosters/ZovoraziBoosters.h"
@@ -134,14 +135,6 @@ Task<> WildRushPanel::WildRushPreLevelLoseAnim() {
 
 // ---- What explains it ----
 
-// No tap falls into a movement.
-static Task<> WithoutInput(double seconds) {
-    InputController::Instance->DisableInput();
-    co_await Seconds(seconds);
-    // The tap that ended a tip may have been on the play button.
-    if (!ProcessConfig::Instance->IsSceneUpdating) InputController::Instance->EnableInput();
-}
-
 static void ShowTutorialHand(bool isShown) {
     const Ref<DashboardTutorial>& tutorial = DashboardTutorial::Instance;
     if (tutorial && tutorial->IsTutorialEnable && tutorial->HandTutorial) tutorial->HandTutorial->SetActive(isShown);
@@ -157,7 +150,7 @@ Task<> WildRushPanel::WildRushFTUIDisplay() {
     AnalyticsSDK::LogActivityEvent(Events::FTUE, AnalyticsSDK::GetProperties(Words::Home::LEVEL_PREP, Words::Home::WILD_RUSH, {},
                                                                              NextLevel::Number(), NextLevel::Attempt()));
     FadeTo(WildRushFTUIObject, 1, 0.1).From(0);
-    co_await WithoutInput(0.1);
+    co_await InputLock::For(0.1);
 
     Player().HasSeenWildRushFTUI = true;
     // The back key closes the popup around it.
@@ -165,7 +158,7 @@ Task<> WildRushPanel::WildRushFTUIDisplay() {
     ShouldDismissWildRushFTUI = false;
     if (Object().IsActiveInScene()) {
         FadeTo(WildRushFTUIObject, 0, 0.2);
-        co_await WithoutInput(0.2);
+        co_await InputLock::For(0.2);
     }
     WildRushFTUIObject->Object().SetActive(false);
     StreakObject->Get<Canvas>()->SetLifts(false);
@@ -188,13 +181,13 @@ Task<> WildRushPanel::WildRushPreLevelPopupPouchTooltipAction() {
     ZovoraziBoosters::Instance->DisableBoosterSuggestionIfOpen();  // it would lie in the same place
     tooltip->Object().SetActive(true);
     AudioManager::Instance->OnPopupOpenSound(0);
-    co_await WithoutInput(0.5);
+    co_await InputLock::For(0.5);
 
     do co_await EndOfFrame();
     while (!Extensions::HasUserInteracted() && Object().IsActiveInScene());
     if (Object().IsActiveInScene()) {
         tooltip->Play(Animations::WILD_RUSH_TOOLTIP_CLOSE);
-        co_await WithoutInput(0.5);
+        co_await InputLock::For(0.5);
     }
     tooltip->Object().SetActive(false);
 }
@@ -214,7 +207,7 @@ Task<> WildRushPanel::OnWildRushBannerOnPreLevelPopupInfoOpen() {
     StackManager::Instance->PushScreen(InfoObject);
     AnalyticsSDK::LogUIViewedEvent(Words::Home::WILD_RUSH_REWARD);
     if (Streak() >= 1) InfoPouchVFX[Streak() - 1]->SetActive(true);
-    co_await WithoutInput(0.5);
+    co_await InputLock::For(0.5);
 }
 
 void WildRushPanel::OnInfoClose() {
@@ -227,6 +220,6 @@ Task<> WildRushPanel::OnWildRushBannerOnPreLevelPopupInfoClose() {
     if (!StackManager::Instance->TryPopScreen(InfoObject)) co_return;
     InfoObject->Play(Animations::WILD_RUSH_INFO_CLOSE);
     for (const Ref<SceneObject>& highlight : InfoPouchVFX) highlight->SetActive(false);
-    co_await WithoutInput(0.5);
+    co_await InputLock::For(0.5);
     InfoObject->Object().SetActive(false);
 }

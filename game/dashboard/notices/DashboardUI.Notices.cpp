@@ -6,7 +6,6 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/analytics/NavigationManager.h"
 #include "game/content/NewContentUI.h"
-#include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/device/AudioManager.h"
 #include "game/localization/LocalizationData.h"
 #include "game/screens/Closing.h"
@@ -66,12 +65,12 @@ void DashboardUI::CloseNotice(Ref<SceneObject> notice, Action then) {
     if (!Closing::Pop(notice)) return;
     Closing::Click();
     Closing::CloseSound(0.15f);
-    Extends::ClosePopup(notice, true, std::move(then));
+    Extends::ClosePopup(notice, std::move(then));
 }
 
 void DashboardUI::ShowNewContentPopup(Action action, Action closeaction, bool isFailure, bool startAutoDownload) try {
     if (!NewContent && PopupManager::Instance) PopupManager::Instance->InstantiateLazyPopup(PopupManager::PopupId::NewContent);
-    if (!NewContent) return DashboardAutoOpen::GoOn();
+    if (!NewContent) return;
 
     const Ref<NewContentUI> view = NewContent->Get<NewContentUI>();
     if (isFailure) view->PrepareFailedNewContentPopup(action);
@@ -87,5 +86,4 @@ void DashboardUI::ShowNewContentPopup(Action action, Action closeaction, bool is
     AnalyticsSDK::LogUIViewedEvent(*NewContent, {}, {}, NavigationManager::GetCurrentScreenName());
 } catch (...) {
     AnalyticsSDK::LogException("DashboardUI.ShowNewContentPopup");
-    DashboardAutoOpen::GoOn();
 }

@@ -2,7 +2,6 @@
 
 #include "engine/outside/Browser.h"
 #include "game/dashboard/DashboardUI.h"
-#include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/foundation/constants/Server.h"
 #include "game/screens/Closing.h"
 #include "game/screens/PopupManager.h"
@@ -29,7 +28,6 @@ static void SetDashboardField(const std::string& popupId, Ref<SceneObject> insta
 }
 
 ENLIST(PopupManager::OnBind, SetDashboardField);
-ENLIST(PopupManager::OnOpenFailed, DashboardAutoOpen::GoOn);
 
 // A popup that only tells something, and has one button.
 class MessagePopup : public Component {

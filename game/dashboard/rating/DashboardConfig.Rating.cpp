@@ -23,7 +23,7 @@
 #include "game/playerdata/remoteconfig/Constants.h"
 #include "game/playerdata/remoteconfig/RateUsData.h"
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
-#include "game/screens/InputController.h"
+#include "game/screens/InputLock.h"
 #include "game/screens/PopupManager.h"
 #include "game/screens/Popups.h"
 #include "game/screens/StackManager.h"
@@ -83,27 +83,21 @@ static bool IsRatingDue() {
            !ZovoraziBoosters::IsAnyBoosterTimerOn();
 }
 
-static void AskForRating() {
-    InputController::Instance->DisableInput();
-    DashboardConfig::Instance->OnRateNowButtonClick();
-}
-
-ENLIST(PopupCatalogue, {PopupName::RATING_POPUP, IsRatingDue, AskForRating});
+ENLIST(PopupCatalogue, {PopupName::RATING_POPUP, IsRatingDue, [] { DashboardConfig::Instance->OnRateNowButtonClick(); }});
 ENLIST(DashboardAutoOpen::TurnGoesOn, [] { return DashboardConfig::Instance && DashboardConfig::Instance->stars > 0; });
 
 void DashboardConfig::OnRateNowButtonClick() {
     Preferences::SetInt(StaticData::RatingPopupViewInLevel, 1);
     AudioManager::Instance->OnPopupOpenSound(0.1f);
     if (const Ref<Button> background = Extends::GetBackgroundButton()) background->Tap.Clear();
-    PopupManager::Instance->OpenLazyPopup(Id::Rating, nullptr, [] {
-        InputController::Instance->EnableInput();
+    PopupManager::Instance->OpenLazyPopup(Id::Rating, nullptr, [quiet = InputLock()] {
         if (const Ref<SceneObject> rating = DashboardUI::Instance->Rating)
             AnalyticsSDK::LogUIViewedEvent(*rating, {}, Words::AUTO, {}, {}, {},
                                            float(DashboardAutoOpen::GetPopupScore(PopupName::RATING_POPUP)));
     });
 }
 
-// ---- Without stars. The popup gives the queue's turn back when it has closed. ----
+// ---- Without stars ----
 
 void DashboardConfig::OnRateNow() {
     if (stars > 0 || StackManager::Instance->PeekScreen() != DashboardUI::Instance->Rating) return;
@@ -175,5 +169,4 @@ Task<> DashboardConfig::ShowRateUsThankYouAnimation() {
         if (popups) popups->DestroyLazyPopup(thanks);
     }
     stars = 0;
-    DashboardAutoOpen::GoOn();
 }

@@ -82,23 +82,20 @@ Task<> BalloonBasketRewards::ShowBalloonBasketRewards() {
         Running intro = Run(ShowBalloonBasketEndRewardsIntroAnim());
         co_await BalloonBasketRewardsTapToClaimReward->Ask(LocalizationData::GetLocalizedString(Localize::TAP_TO_CLAIM));
 
-        time.LockInput();
         const Payment paid = AddPrizeBasketRewardsToUserAccount(rewards);
         intro.Stop();
         BalloonBasketRewardsObjectAnimator->Play(Animations::BALLOON_BASKET_REWARDS_OUTRO);
         co_await Seconds(0.5);
         const Running flights = AnimateRewardsToHUD(paid, BalloonBasketRewardParentLayoutGroup);
         co_await opening;
-        co_await Extends::CloseStacks(Object());
-        time.LockInput();
+        co_await Extends::ClosePopup(Object());
         co_await flights;
     }
-    DashboardAutoOpen::GiveTurnBack({PopupName::BALLOON_BASKET_REWARDS});
     SceneObject::Destroy(Object());
 }
 
 ENLIST(PopupCatalogue, {PopupName::BALLOON_BASKET_REWARDS, IsBasketEarned, [] {
-                            if (!IsBasketEarned()) return DashboardAutoOpen::GoOn();
+                            if (!IsBasketEarned()) return;
                             const Ref<SceneObject> screen = Templates::Make("Dashboard/BasketRewards");
                             RewardController::OfScene()->Run(screen->Get<BalloonBasketRewards>()->ShowBalloonBasketRewards());
                         }});

@@ -26,7 +26,7 @@
 #include "game/playerdata/remoteconfig/WalletMysteryRewardData.h"
 #include "game/rewards/RewardController.h"
 #include "game/rewards/TapPrompt.h"
-#include "game/screens/InputController.h"
+#include "game/screens/InputLock.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/tutorial/FTUERules.h"
 
@@ -115,20 +115,19 @@ Task<> CreditController::Present(std::string header, std::string info, Payment p
     {
         const RewardShowTime time;
         Open(header, info, paid.Coins());
-        co_await Until([this] { return isClaimed_; });
+        {
+            const TapWanted asking;
+            co_await Until([this] { return isClaimed_; });
+        }
         Close();
         co_await RewardController::CreditCoinAnimation(paid, CreditIcon);
         if (isExplained || !isFirst) co_await Seconds(isExplained ? 0.6 + 0.75 : 2);
     }
-    if (isExplained)
-        DashboardTutorial::Instance->OnShowCreditTutorial();  // it gives the queue's turn back
-    else
-        DashboardAutoOpen::GoOn();
+    if (isExplained) DashboardTutorial::Instance->OnShowCreditTutorial();
 }
 
 void CreditController::Open(const std::string& header, const std::string& info, int coins) {
     ProcessConfig::Instance->IsPopupProcessing = true;
-    InputController::Instance->EnableInput();
     isClaimed_ = false;
     CreditHeaderText->SetText(header);
     CreditInfoText->SetText(info);
@@ -144,7 +143,6 @@ void CreditController::Open(const std::string& header, const std::string& info, 
 bool CreditController::IsShown() const { return Credits->Object().IsActive(); }
 
 void CreditController::OnClaim() {
-    InputController::Instance->DisableInput();
     IsCreditAvailable = false;
     isClaimed_ = true;
 }
@@ -165,7 +163,7 @@ static bool AreFirstCreditsDue() {
            FirebaseData::GetInitialCreditRewardCoins() > 0;
 }
 ENLIST(PopupCatalogue, {PopupName::INITIAL_CREDIT_FTUE, AreFirstCreditsDue, [] {
-                            if (!AreFirstCreditsDue()) return DashboardAutoOpen::PassTurn();
+                            if (!AreFirstCreditsDue()) return;
                             CreditController::Instance->OnCreditShow(FirebaseData::GetInitialCreditRewardCoins());
                         }});
 
@@ -173,7 +171,7 @@ static bool IsCheckPointDue() {
     return FTUERules::CheckPointCredits(CurrentLevelIndex()) && FirebaseData::GetCheckPointRewardCoins() > 0;
 }
 ENLIST(PopupCatalogue, {PopupName::LEVEL_10_CHECKPOINT, IsCheckPointDue, [] {
-                            if (!IsCheckPointDue()) return DashboardAutoOpen::PassTurn();
+                            if (!IsCheckPointDue()) return;
                             CreditController::Instance->OnCheckPointPass(FirebaseData::GetCheckPointRewardCoins());
                         }});
 

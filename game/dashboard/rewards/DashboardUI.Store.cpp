@@ -12,7 +12,7 @@
 #include "game/meta/lives/LivesFeature.h"
 #include "game/meta/lives/NoLivesPopup.h"
 #include "game/rewards/Shows.h"
-#include "game/screens/InputController.h"
+#include "game/screens/InputLock.h"
 #include "game/store/StoreConfig.h"
 #include "game/store/StoreReward.h"
 #include "game/store/StoreUI.h"
@@ -29,7 +29,6 @@ void DashboardUI::OnCoinInStore(int SortOrder) {
     CoinPurchaseIcon->SetActive(false);
     CoinButton->SetInteractable(false);
     FadeOut(false);  // which also slides the counter to the edge
-    InputController::Instance->EnableInput();
 }
 
 void DashboardUI::CloseCoinInStore(int SortOrder) {
@@ -40,7 +39,6 @@ void DashboardUI::CloseCoinInStore(int SortOrder) {
     ScaleTo(CoinPurchaseIcon, 1, 0.5, Ease::OutBack).From(0.0f);
     CoinButton->SetInteractable(true);
     FadeIn(false);
-    InputController::Instance->EnableInput();
 }
 
 // ---- A bought pack flies home ----
@@ -107,13 +105,12 @@ static bool IsTurnOfAnOffer() {
 }
 
 static void AfterEnvelopes() {
-    if (IsTurnOfAnOffer() || DashboardAutoOpen::IsCurrent(PopupName::PROCESS_PURCHASE)) return DashboardAutoOpen::GoOn();
+    if (IsTurnOfAnOffer() || DashboardAutoOpen::IsCurrent(PopupName::PROCESS_PURCHASE)) return;
     if (std::exchange(DashboardUI::Instance->ShouldShowAutoLivesReward, false)) try {
             LivesFeature::Instance->GetOrCreateNoLivesPopup()->OnNoLivesPopupReviveClick(false);
         } catch (...) {
             AnalyticsSDK::LogException("DashboardUI.AnimateStoreRewards.AutoLivesReward");
         }
-    DashboardAutoOpen::Instance->RevalidateAndShow();
 }
 
 Task<> StoreRewards::FlyItems(Payment paid, int& checkpoint) {
@@ -141,24 +138,22 @@ Task<> StoreRewards::AnimateStoreRewards(Payment paid) {
     };
     {
         Hold flying(IsFlying);
-        InputController::Instance->DisableInput();
         try {
+            const InputLock quiet;
             if (!isFromAlbum) co_await FlyItems(paid, checkpoint);
         } catch (...) {
             report();
         }
         try {
-            // From here on the input belongs to whoever waited for the purchase.
-            InputController::Instance->EnableInput();
             Clear();
             StoreUI::Instance->AddRewardsToUserAccount();
         } catch (...) {
             report();
         }
-        if (hasEnvelopes) InputController::Instance->DisableInput();
+        std::optional<InputLock> quiet;
+        if (hasEnvelopes) quiet.emplace();  // they are next
         co_await Seconds(isFromAlbum ? 0 : 1.3);
     }
-    if (hasEnvelopes) InputController::Instance->EnableInput();
 
     if (isFromAlbum)
         BackToAlbum(hasEnvelopes);
@@ -166,8 +161,6 @@ Task<> StoreRewards::AnimateStoreRewards(Payment paid) {
         StampCollectionRewardController::Instance->ShowReward(AfterEnvelopes);
     else if (hasEnvelopes)
         AfterEnvelopes();
-    else if (IsTurnOfAnOffer())
-        DashboardAutoOpen::GoOn();
 }
 
 void DashboardUI::AddRewardsToSuccessView(Shared<StorePack> storePack) { StoreRewards::OfScene(true)->Fill(*storePack); }

@@ -1,6 +1,5 @@
 #include "game/rewards/RewardController.h"
 #include "engine/data/Random.h"
-#include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/foundation/constants/Rewards.h"
 #include "game/playerdata/remoteconfig/CoinHarvestData.h"
 #include "game/rewards/Shows.h"
@@ -19,7 +18,6 @@ static Task<> ShowHarvest(Payment paid, Ref<SceneObject> from) {
         co_await Seconds(0.125);
         co_await ShowCoins(paid, {.From = from, .Count = Random::Range(5, 10)});
     }
-    DashboardAutoOpen::GoOn();
 }
 
 Running RewardController::HarvestRewardCollect(const std::function<void()>& mark, Ref<SceneObject> from) {

@@ -250,4 +250,4 @@ void RewardController::SkipLevelRewardAnimation() {
     if (ServerConfig::Instance) GrantPendingReward();
 }
 ENLIST(DashboardAutoOpen::OnVisitEnds, RewardController::SkipLevelRewardAnimation);
-ENLIST(DashboardAutoOpen::Postponed, [] { return RewardController::IsAreaCompleteAnimation; });
+ENLIST(DashboardAutoOpen::TurnGoesOn, [] { return RewardController::IsAreaCompleteAnimation; });

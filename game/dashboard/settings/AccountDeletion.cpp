@@ -14,7 +14,7 @@
 #include "game/playerdata/NetworkData.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/screens/Closing.h"
-#include "game/screens/InputController.h"
+#include "game/screens/InputLock.h"
 #include "game/screens/ProcessConfig.h"
 
 // From the settings over a warning and a form to the request that deletes the player's account.
@@ -94,12 +94,9 @@ void DashboardUI::SubmitEmailForAccountDeletion(const std::string& email) {
 
 // Once it is accepted, the game is on its way to a fresh start, and the input stays off.
 Task<> DashboardUI::AccountDeletionAPICall(std::string email) try {
-    InputController::Instance->DisableInput();
-    const bool isAccepted = co_await ServerConfig::Instance->DeleteAccountV2(email);
-    if (isAccepted) co_return;
-    InputController::Instance->EnableInput();
+    const InputLock quiet;
+    if (co_await ServerConfig::Instance->DeleteAccountV2(email)) co_return;
     Run(DashboardToast::Instance->ShowAbovePopups(GetLocalizedString(Localize::TEXT_ACCOUNT_DELETION_REQUEST_FAILED)));
 } catch (...) {
     AnalyticsSDK::LogException("DashboardUI.AccountDeletionAPICall");
-    InputController::Instance->EnableInput();
 }

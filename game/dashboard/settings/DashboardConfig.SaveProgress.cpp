@@ -16,7 +16,6 @@
 #include "game/foundation/constants/Screens.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/screens/Closing.h"
-#include "game/screens/InputController.h"
 #include "game/screens/PopupManager.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
@@ -76,7 +75,7 @@ void DashboardConfig::OnSaveButtonClick() {
     // After a failed sign-in they are closed already, or have never been open.
     const Ref<SceneObject> settings = DashboardUI::Instance->Settings;
     if (settings && settings->IsActive())
-        Extends::CloseStacks(settings, OpenSaveProgress);
+        Extends::ClosePopup(settings, OpenSaveProgress);
     else
         OpenSaveProgress();
 }
@@ -101,14 +100,13 @@ static void ShowFailure(const std::string& screenName, std::function<void(Ref<Sc
     parts.TryAgainButton->Tap.Add([popup, tryAgain] {
         Closing::Click();
         if (ProcessConfig::IsBusy()) return;
-        Closing::Pop(popup);
         tryAgain(popup);
     });
 }
 
 void DashboardConfig::SignInFailed(Action onRetry) {
     ShowFailure(Constants::Popup::SignInFailed::ScreenName,
-                [onRetry](Ref<SceneObject> popup) { Extends::ClosePopup(popup, false, onRetry); });
+                [onRetry](Ref<SceneObject> popup) { Extends::ClosePopup(popup, onRetry); });
 }
 
 void DashboardConfig::SignOutFailed(Action onRetry) {
@@ -141,7 +139,6 @@ bool DashboardConfig::ShouldShowNudgeToSavePopup() {
 static bool IsNudgeDue() { return DashboardAutoOpen::IsAfterLevel() && DashboardConfig::ShouldShowNudgeToSavePopup(); }
 
 static void ShowNudgeToSavePopup() {
-    InputController::Instance->EnableInput();
     AudioManager::Instance->OnPopupOpenSound(0);
     PopupManager::Instance->OpenLazyPopup(Id::NudgeToSavePopup, nullptr,
                                           LogViewed(&DashboardUI::NudgeToSavePopup, Words::Home::NUDGE_TO_SAVE));
@@ -154,8 +151,6 @@ void DashboardConfig::OnNudgeToSavePopupCloseClick(bool /*isDirect*/) try {
     Closing::Click();
     Closing::CloseSound(0);
     Extends::ClosePopup(DashboardUI::Instance->NudgeToSavePopup);
-    Closing::Pop(DashboardUI::Instance->NudgeToSavePopup);
-    DashboardAutoOpen::GiveTurnBack({PopupName::NUDGE_TO_SAVE});
 } catch (...) {
     AnalyticsSDK::LogException("OnNudgeToSavePopupCloseClick");
 }

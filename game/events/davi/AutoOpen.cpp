@@ -40,12 +40,11 @@ bool IsRewardDue() {
     return IsCrateShown() && !IsSet(SHOULD_SHOW_USER_LEVEL_PROGRESS) && CurrentLevelIndex() == DaviLevels::KennelReveal();
 }
 void OpenCrate() {
-    if (!IsCrateShown()) return DashboardAutoOpen::PassTurn();
+    if (!IsCrateShown()) return;
     Dog().Run(Dog().OpenFullCrate());
 }
 
 void RevealPet() {
-    FreeInput();
     Dog().OnKennelTimerComplete();
     Dog().CanPlayPetRevealAnimation();
 }
@@ -56,10 +55,7 @@ bool IsIconUntouched() { return CoinHarvestUI::IsDogFeedSystemEnabled() && !IsSe
 
 // Who finds him asleep has fed him, on another device.
 bool WasFedElsewhere() { return IsIconUntouched() && !CoinHarvestTimeHandle::IsPetAvailable(); }
-void MarkIconTouched() {
-    Set(StaticData::HarvestIcon);
-    DashboardAutoOpen::GoOn();
-}
+void MarkIconTouched() { Set(StaticData::HarvestIcon); }
 
 void LogFeedMeFtue(int popupScore) try {
     AnalyticsSDK::LogActivityEvent(
@@ -72,17 +68,14 @@ void LogFeedMeFtue(int popupScore) try {
 
 bool IsTutorialDue() { return IsIconUntouched() && CoinHarvestTimeHandle::IsPetAvailable() && !Player().hasUserSeenFeedMeFTUE; }
 void ShowTutorial() {
-    FreeInput();
     DashboardTutorial::Instance->CheckHarvestTutorial();
     LogFeedMeFtue(DashboardAutoOpen::GetPopupScore(PET_FEED_ME_FTUE));
 }
 
-// It is asked for while the home screen is still starting, which then locks the input and begins its own music.
+// It is asked for while the home screen is still starting, which then begins its own music.
 Task<> ShowYardOnceStarted() {
     co_await NextFrame();
     Dog().ShowDaviActivityScreen();
-    co_await Until([] { return !ProcessConfig::Instance->IsSceneUpdating; });
-    FreeInput();
 }
 void ShowYard() { Dog().Run(ShowYardOnceStarted()); }
 
@@ -93,11 +86,10 @@ bool IsLost() {
            Player().shouldShowDaviLostPopup;
 }
 void ShowLost() try {
-    if (!CoinHarvestUI::Instance) return DashboardAutoOpen::GoOn();
+    if (!CoinHarvestUI::Instance) return;
     Dog().ShowDaviLostPopup();
 } catch (...) {
     AnalyticsSDK::LogException("DashboardAutoOpen", "GetDaviLostPopup");
-    DashboardAutoOpen::GoOn();
 }
 
 int LevelsPlayedToday() {
@@ -116,14 +108,12 @@ bool ShouldShowPreLevelPopup() try {
 
 bool IsPuzzleDue() { return DaviDownloadManager::Instance && ShouldShowPreLevelPopup(); }
 void OfferPuzzle() try {
-    if (!DashboardAutoOpen::IsAfterLevel()) return DashboardAutoOpen::PassTurn();
-    FreeInput();
+    if (!DashboardAutoOpen::IsAfterLevel()) return;
     Preferences::SetInt(DAVI_PRE_LEVEL_POPUP_LAST_SHOWN_LEVEL, LevelsPlayedToday());
-    if (!DaviDashboardManager::Instance) return DashboardAutoOpen::PassTurn();
+    if (!DaviDashboardManager::Instance) return;
     DaviDashboardManager::Instance->OnDaviLevelButtonClick(false);
 } catch (...) {
     AnalyticsSDK::LogException("DashboardAutoOpen", "GetPreDaviLevelAutoPopup");
-    DashboardAutoOpen::PassTurn();
 }
 
 }

@@ -16,6 +16,8 @@
 #include "game/foundation/constants/Layers.h"
 #include "game/foundation/constants/Time.h"
 #include "game/screens/Closing.h"
+#include "game/screens/InputController.h"
+#include "game/screens/InputLock.h"
 #include "game/screens/Popups.h"
 #include "game/widgets/BezierAnimator.h"
 
@@ -71,7 +73,7 @@ void CoinHarvestUI::StartCrate() {
 // ---- The drop ----
 
 Task<> CoinHarvestUI::ShowKennelArrivalAnimation() {
-    LockInput();
+    const InputLock quiet;
     // Without its parachute it arrives all the same: this level is its only chance.
     if (Load(_crateArrivalMapper, "CrateArrivalAnim")) {
         AudioManager::Instance->Stop_BackgroundClip();
@@ -98,16 +100,15 @@ Task<> CoinHarvestUI::LandCrate() {
     DaviBackGround->SetActive(true);
     Extends::OpenPopup(&landing->Object());
     co_await landing->CrateLandingAnimator->Play(Animations::CRATE_LAND_ANIMATION);
-    FreeInput();
 }
 
 Task<> CoinHarvestUI::OnCrateLandingClick() {
     if (!InputController::CanInput) co_return;
     Closing::Click();
-    LockInput();
-    co_await CrateToIconBezierAnimation();
-
-    FreeInput();
+    {
+        const InputLock quiet;
+        co_await CrateToIconBezierAnimation();
+    }
     Closing::CloseSound();
     DaviBackGround->SetActive(false);
     Run(CloseAndDestroy(&_crateLandingMapper->Object()));
@@ -149,7 +150,8 @@ Task<> CoinHarvestUI::ShowLockedCrate() {
         Set(IS_CRATE_ICON_SHOWN);
         CrateProgressImage->SetValue(0);
         co_await Seconds(1);
-        co_await FillIcon(0, value);
+        co_await CrateProgressImage->AnimateFillChange(0, value, FillSeconds);
+        co_await OpenIfFull();
     } else if (IsSet(SHOULD_SHOW_USER_LEVEL_PROGRESS)) {  // the last win is still to be shown
         CrateLevelProgressText->SetText(LevelProgress(CurrentLevelIndex() - 2));
         CrateProgressImage->SetValue(value - CalculateProgressIncrementPerLevel());
@@ -162,21 +164,20 @@ Task<> CoinHarvestUI::ShowLockedCrate() {
 Task<> CoinHarvestUI::ShowUserLevelCrateProgressAnimation() {
     iconFill_.Stop();  // a first fill that is still under way would end this turn early
     Set(SHOULD_SHOW_USER_LEVEL_PROGRESS, false);
-    LockInput();
-    co_await CrateIconAnimator->Play(Animations::MINI_CRATE_WIN);
-    CrateLevelProgressText->SetText(LevelProgress(CurrentLevelIndex() - 1));
-    const float value = CalculateProgressBarValue();
-    co_await FillIcon(value - CalculateProgressIncrementPerLevel(), value);
+    {
+        const InputLock quiet;  // a full crate opens before the player goes on
+        co_await CrateIconAnimator->Play(Animations::MINI_CRATE_WIN);
+        CrateLevelProgressText->SetText(LevelProgress(CurrentLevelIndex() - 1));
+        const float value = CalculateProgressBarValue();
+        co_await CrateProgressImage->AnimateFillChange(value - CalculateProgressIncrementPerLevel(), value, FillSeconds);
+    }
+    co_await OpenIfFull();
 }
 
-Task<> CoinHarvestUI::FillIcon(float from, float to) {
-    co_await CrateProgressImage->AnimateFillChange(from, to, FillSeconds);
-    if (!DashboardAutoOpen::IsAnyCurrent({PopupName::CRATE_PROGRESS, PopupName::CRATE_ARRIVAL})) {
-        if (to == maxProgress) onCrateIconClick(false);
-    } else if (to == maxProgress) {
+Task<> CoinHarvestUI::OpenIfFull() {
+    if (CalculateProgressBarValue() != maxProgress) co_return;
+    if (DashboardAutoOpen::IsAnyCurrent({PopupName::CRATE_PROGRESS, PopupName::CRATE_ARRIVAL}))
         co_await OpenFullCrate();
-    } else {
-        FreeInput();
-        DashboardAutoOpen::GoOn();
-    }
+    else
+        onCrateIconClick(false);
 }

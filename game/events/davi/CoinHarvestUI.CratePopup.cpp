@@ -23,6 +23,7 @@
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
 #include "game/rewards/RewardController.h"
 #include "game/screens/Closing.h"
+#include "game/screens/InputLock.h"
 #include "game/screens/Popups.h"
 
 COMPONENT(CoinHarvestUI, onCrateIconClick, onCratePopupClick);
@@ -78,7 +79,6 @@ void CoinHarvestUI::onCrateIconClick(bool isButtonClick) {
 }
 
 Task<> CoinHarvestUI::OpenFullCrate() {
-    FreeInput();
     co_await Until([] { return !ProcessConfig::IsBusy(); });
     if (!_cratePopupMapper && !OpenCratePopup()) GiveUp();  // the player's own tap may have come first
 }
@@ -114,7 +114,7 @@ Task<> CoinHarvestUI::OpenLid() {
     const Ref<DaviCratePopupMapper> popup = _cratePopupMapper;
     AnalyticsSDK::LogUIViewedEvent(popup->Object(), {}, Words::AUTO);
     CrateIcon->SetActive(false);
-    LockInput();
+    const InputLock quiet;
     popup->TapButton->SetInteractable(false);
     co_await popup->CrateCongratsAnimator->Play(Animations::LID_OPEN);
 
@@ -122,7 +122,7 @@ Task<> CoinHarvestUI::OpenLid() {
     if (Player().hasUserUnlockedCrate) co_return co_await ShowKennelReveal();
     crateRewards_ = RewardController::ShowCrateRewards(CrateRewards(), UnlockCrate);
     shouldCollectRewards = true;
-    popup->TapButton->SetInteractable(true);  // the input stays locked until the chest asks for its tap
+    popup->TapButton->SetInteractable(true);  // which is heard once the chest asks for it
 }
 
 void CoinHarvestUI::onCratePopupClick() {
@@ -143,7 +143,7 @@ void CoinHarvestUI::onCratePopupClick() {
 }
 
 Task<> CoinHarvestUI::ShowKennelReveal() {
-    LockInput();
+    const InputLock quiet;
     if (crateRewards_) {
         MoveCoinsHudToUILayer();
         co_await Seconds(3);
@@ -152,6 +152,5 @@ Task<> CoinHarvestUI::ShowKennelReveal() {
     }
     co_await _cratePopupMapper->CrateCongratsAnimator->Play(Animations::KENNEL_APPEAR);
     shouldShowPetRevealDirectly = true;
-    FreeInput();
     _cratePopupMapper->TapButton->SetInteractable(true);
 }

@@ -15,6 +15,7 @@
 #include "game/playerdata/remoteconfig/CoinHarvestData.h"
 #include "game/rewards/RewardController.h"
 #include "game/screens/Closing.h"
+#include "game/screens/InputLock.h"
 #include "game/screens/Popups.h"
 #include "game/screens/StackManager.h"
 
@@ -49,9 +50,9 @@ void PutToSleep() {
     Player().hasCompletedFirstDaviFeed = true;
 }
 
-Task<> FreeInputAfter(Running show) {
+Task<> HearNothingDuring(Running show) {
+    const InputLock quiet;
     co_await show;
-    FreeInput();
 }
 
 }
@@ -119,10 +120,8 @@ void CoinHarvestUI::OpenHarvestEventPopUp() {
 }
 
 void CoinHarvestUI::ShowDaviActivityScreen() try {
-    if (DashboardTutorial& tutorial = *DashboardTutorial::Instance; std::exchange(tutorial.IsTutorialEnable, false)) {
+    if (DashboardTutorial& tutorial = *DashboardTutorial::Instance; std::exchange(tutorial.IsTutorialEnable, false))
         tutorial.OnHarvestEventTutorialClose();
-        FreeInput();
-    }
     OpenPopupCoinHarvestEvent();
     if (IsDogFeedSystemEnabled()) ShowHarvestIcon();
 } catch (...) {
@@ -143,24 +142,18 @@ void CoinHarvestUI::OpenPopupCoinHarvestEvent() {
     Extends::GetBackgroundButton()->Tap.Clear();
 }
 
-void CoinHarvestUI::ClosePopupCoinHarvestEvent(bool enableInput) {
+void CoinHarvestUI::ClosePopupCoinHarvestEvent() {
     if (!daviActivityPopup) return;
     const Ref<SceneObject> yard = &daviActivityPopup->Object();
     yard->SetActive(false);
     DaviBackGround->SetActive(false);
     Closing::Pop(yard);
     SceneObject::Destroy(yard);
-    if (enableInput) FreeInput();
 }
 
 void CoinHarvestUI::CloseActivityPopup() try {
     Closing::CloseSound();
-    ClosePopupCoinHarvestEvent(true);
-    const DashboardAutoOpen& queue = *DashboardAutoOpen::Instance;
-    // A reveal that the player started by a tap holds the queue without being one of its popups.
-    const bool isQueueWaiting = queue.CurrentEvent || queue.GetIsEventProcessing();
-    if (isQueueWaiting && (DashboardAutoOpen::IsCurrent(PopupName::PET_ACTIVITY) || !IsDaviDailyPuzzleEnabled()))
-        DashboardAutoOpen::GoOn();
+    ClosePopupCoinHarvestEvent();
 } catch (...) {
     AnalyticsSDK::LogException("CoinHarvestUI.CloseActivityPopup");
 }
@@ -170,10 +163,9 @@ void CoinHarvestUI::CloseDaviHowToPlay() { daviActivityPopup->CloseDaviHowToPlay
 void CoinHarvestUI::CollectReward() {
     if (!CoinHarvestTimeHandle::IsPetAvailable()) return;
     LogFeedMeEconomy(FirebaseData::CoinHarvestData::HarvestCoins());
-    LockInput();
     PlayAnimation(Sleep);
-    Run(FreeInputAfter(RewardController::HarvestRewardCollect(PutToSleep)));
+    Run(HearNothingDuring(RewardController::HarvestRewardCollect(PutToSleep)));
     Closing::Click();
-    ClosePopupCoinHarvestEvent(false);
+    ClosePopupCoinHarvestEvent();
     CoinHarvestTimeHandle::Instance->TimeHandle();
 }

@@ -16,6 +16,7 @@
 #include "game/foundation/constants/Animations.h"
 #include "game/localization/LocalizationData.h"
 #include "game/screens/Closing.h"
+#include "game/screens/InputLock.h"
 #include "game/screens/Popups.h"
 #include "game/screens/StackManager.h"
 
@@ -37,14 +38,9 @@ void UnlockFeeding() {
     Save();
 }
 
-void SafeCompleteEventOnError(const char* caller) {
-    AnalyticsSDK::LogException(caller);
-    DashboardAutoOpen::GoOn();
 }
 
-}
-
-ENLIST(DashboardAutoOpen::TurnGoesOn, CoinHarvestUI::IsGuidanceShown);
+ENLIST(DashboardAutoOpen::TurnGoesOn, [] { return CoinHarvestUI::IsGuidanceShown() || CoinHarvestUI::IsCrateIconFilling(); });
 ENLIST(StackManager::BackKeyHolds, CoinHarvestUI::IsGuidanceShown);
 
 // ---- The kennel's icon, after a visit that ended between the crate and the dog ----
@@ -87,7 +83,7 @@ Task<> CoinHarvestUI::TapToCloseAction() {
 // ---- The reveal ----
 
 void CoinHarvestUI::OnKennelTimerComplete() {
-    if (IsDogFeedSystemEnabled()) return DashboardAutoOpen::GoOn();
+    if (IsDogFeedSystemEnabled()) return;
     StackManager::Instance->OnBackButtonPressed();
     KennelIcon->SetActive(false);
     if (kennelTapToCloseCoroutine) {
@@ -109,14 +105,13 @@ void CoinHarvestUI::CheckIfPetRevealAnimationCanBePlayer() {
 }
 
 Task<> CoinHarvestUI::TransitionFromCrateToPetReveal() try {
-    LockInput();
+    const InputLock quiet;
     Closing::CloseSound();
     Set(UNLOCKED_KENNEL);
     CrateIcon->SetActive(false);
     KennelIcon->SetActive(false);
     co_await CloseAndDestroy(&_cratePopupMapper->Object());
     ShowPetRevealAnimation();
-    FreeInput();
 } catch (...) {
     AnalyticsSDK::LogException("CoinHarvestUI.TransitionFromCrateToPetReveal");
     GiveUp();
@@ -134,7 +129,6 @@ void CoinHarvestUI::ShowPetRevealAnimation() {
         return GiveUp();
     }
     ProcessConfig::Instance->IsAnimationPlaying = true;
-    DashboardAutoOpen::Instance->SetIsEventProcessing(true);
     _kennelPopupMapper->JoiningText->SetActive(false);
     DaviBackGround->SetActive(true);
     Extends::OpenPopup(&_kennelPopupMapper->Object());
@@ -163,7 +157,7 @@ Task<> CoinHarvestUI::OnKennelPopupClick() {
     Closing::CloseSound();
     co_await CloseAndDestroy(&_kennelPopupMapper->Object());
     ProcessConfig::Instance->IsAnimationPlaying = false;
-    if (!IsKennelUnlocked()) co_return DashboardAutoOpen::GoOn();
+    if (!IsKennelUnlocked()) co_return;
 
     UnlockFeeding();
     StartHarvest();
@@ -176,7 +170,6 @@ Task<> CoinHarvestUI::OnKennelPopupClick() {
 Task<> CoinHarvestUI::OnFeedMeButtonClicked() {
     Closing::Click();
     co_await Extends::ClosePopup(KennelObject);
-    Closing::Pop(KennelObject);
     DaviBackGround->SetActive(false);
     ProcessConfig::Instance->IsAnimationPlaying = false;
     KennelIcon->SetActive(false);
@@ -188,13 +181,12 @@ Task<> CoinHarvestUI::OnFeedMeButtonClicked() {
 // ---- The way to the daily puzzle ----
 
 void CoinHarvestUI::ShowDaviLostPopup() try {
-    if (!Load(_daviLostMapper, "DaviLostPopup")) return DashboardAutoOpen::GoOn();
-    FreeInput();
+    if (!Load(_daviLostMapper, "DaviLostPopup")) return;
     AudioManager::Instance->OnPopupOpenSound(0);
     const Ref<SceneObject> popup = &_daviLostMapper->Object();
     Extends::OpenPopup(popup, [popup] { AnalyticsSDK::LogUIViewedEvent(*popup); });
 } catch (...) {
-    SafeCompleteEventOnError("CoinHarvestUI.ShowDaviLostPopup");
+    AnalyticsSDK::LogException("CoinHarvestUI.ShowDaviLostPopup");
 }
 
 Task<> CoinHarvestUI::OnDaviLostOkButtonClick() {
@@ -208,7 +200,7 @@ Task<> CoinHarvestUI::OnDaviLostOkButtonClick() {
         tag = "CoinHarvestUI.OnDaviLostOkButtonClick.Callback";
         StartDailyPuzzleFTUE();
     } catch (...) {
-        SafeCompleteEventOnError(tag);
+        AnalyticsSDK::LogException(tag);
     }
 }
 

@@ -1,10 +1,8 @@
 #include "game/events/davi/CoinHarvestUI.h"
 
 #include "game/dashboard/DashboardTutorial.h"
-#include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/events/davi/Common.h"
 #include "game/events/davi/DaviLevels.h"
-#include "game/screens/Closing.h"
 #include "game/screens/Popups.h"
 
 COMPONENT(CoinHarvestUI);
@@ -26,7 +24,6 @@ void CoinHarvestUI::OnStart() {
 
 Task<> CoinHarvestUI::CloseAndDestroy(Ref<SceneObject> popup) {
     co_await Extends::ClosePopup(popup);
-    Closing::Pop(popup);
     SceneObject::Destroy(popup);
 }
 
@@ -35,6 +32,4 @@ void CoinHarvestUI::GiveUp() {
     DaviBackGround->SetActive(false);
     DashboardTutorial::Instance->onCheckKennelArrivalEventFinish();
     ProcessConfig::Instance->IsAnimationPlaying = false;
-    FreeInput();
-    DashboardAutoOpen::GoOn();
 }

@@ -55,9 +55,10 @@ public:
 
     void ShowDaviLostPopup();
     Task<> OnDaviLostOkButtonClick();
-    void StartDailyPuzzleFTUE();  // the queue's turn lasts through it
+    void StartDailyPuzzleFTUE();
     void EndDailyPuzzleFTUE();
     static bool IsGuidanceShown();
+    static bool IsCrateIconFilling() { return Instance && Instance->iconFill_; }
     void OnDailyPuzzleIconClick();
     Ref<SceneObject> DaviFTUE = InScene("DaviFTUE"), DailyPuzzleEventIcon = InScene("DailyPuzzleEventIcon");
 
@@ -96,7 +97,7 @@ private:
     Task<> LandCrate();
     Task<> CrateToIconBezierAnimation();
     Task<> ShowLockedCrate();
-    Task<> FillIcon(float from, float to);
+    Task<> OpenIfFull();
     std::string LevelProgress(int levelsWon) const;
     int LevelsLeft() const;
 
@@ -114,7 +115,7 @@ private:
     void StartHarvest();
     void PlayAnimation(const char* name);
     void OpenPopupCoinHarvestEvent();
-    void ClosePopupCoinHarvestEvent(bool enableInput);
+    void ClosePopupCoinHarvestEvent();
 
     Ref<SceneObject> DaviBackGround = InScene("DaviBackGround"), KennelObject = InScene("KennelObject");
     Ref<SceneObject> CrateIcon = InScene("CrateIcon"), CrateIconCrateImage = InScene("CrateImage");

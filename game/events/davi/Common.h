@@ -6,7 +6,6 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
-#include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 
 // Short words for what the dog's files say again and again.
@@ -18,8 +17,5 @@ using ServerDataConfig::Player;
 inline bool IsSet(const char* flag) { return Preferences::GetInt(flag) == 1; }
 inline void Set(const char* flag, bool isSet = true) { Preferences::SetInt(flag, isSet); }
 inline void Save() { ServerConfig::Instance->SaveLocalData(); }
-
-inline void LockInput() { InputController::Instance->DisableInput(); }
-inline void FreeInput() { InputController::Instance->EnableInput(); }
 
 }

@@ -46,14 +46,6 @@ using enum PopupName;
 
 namespace {
 
-void EndOwnTurn() { DashboardAutoOpen::GiveTurnBack({PRE_DAVI_LEVEL_AUTO_OPEN_POPUP}); }
-
-// Also the turns in which the dog came, and led the player here.
-void EndTurnOfDog() {
-    DashboardAutoOpen::GiveTurnBack(
-        {PRE_DAVI_LEVEL_AUTO_OPEN_POPUP, CRATE_REWARD_POPUP, PET_UNLOCK, DAVI_LOST_POPUP, CRATE_PROGRESS});
-}
-
 // An ad closes the popup, which the explanation doesn't allow.
 void OfferCoinsForAd(bool isExplaining) {
     constexpr int levelStartAdUnit = 2;
@@ -88,19 +80,13 @@ void DaviDashboardManager::OnDaviLevelButtonClick(bool isButtonClick) {
         if (DashboardTutorial& tutorial = *DashboardTutorial::Instance; tutorial.IsLevelPlayButtonTutorial)
             tutorial.CloseLevelPlayButtonTutorial();
 
-        if (!CheckIsDaviLevelDownloaded()) {
+        if (!CheckIsDaviLevelDownloaded())
             FetchPuzzle();
-            EndOwnTurn();
-        } else if (ProcessConfig::IsBusy()) {
-            EndOwnTurn();
-        } else {
+        else if (!ProcessConfig::IsBusy())
             Open(isButtonClick);
-        }
     } catch (...) {
         AnalyticsSDK::LogException("DaviDashboardManager.OnDaviLevelButtonClick");
-        EndOwnTurn();
     }
-    if (wasGuided) DashboardAutoOpen::GoOn();  // the queue waits for whatever has opened
 }
 
 // The only way on from the explanation is to try the puzzle.
@@ -114,7 +100,6 @@ void DaviDashboardManager::ShowExplanation(bool isShown) {
 void DaviDashboardManager::Open(bool isButtonClick) {
     DashboardAutoOpen::Instance->SkipEventProgress();
     ProcessConfig::Instance->ShouldAnimateButton = DashboardConfig::Instance->isPrelevelPopupProcessing = true;
-    FreeInput();
     ZovoraziBoosters::Instance->DeselectNonInfiniteBoosters();
     SetDaviLevelData();
     if (!isButtonClick) ServerConfig::Instance->SaveGlobalData();
@@ -155,7 +140,7 @@ void DaviDashboardManager::FetchPuzzle() {
     };
     const auto close = [self = Ref(this)] {
         self->download_.Stop();
-        DashboardUI::CloseNotice(DashboardUI::Instance->NewContent, EndTurnOfDog);
+        DashboardUI::CloseNotice(DashboardUI::Instance->NewContent);
     };
     DashboardUI::Instance->ShowNewContentPopup(download, close, false, true);
 }
@@ -185,7 +170,7 @@ void DaviDashboardManager::ShowNoInternetPopupWithRetry() try {
         if (self)
             NetworkData::IsInternetConnection() ? self->OnDaviLevelButtonClick(false) : self->ShowNoInternetPopupWithRetry();
     };
-    OfferRetryWithoutInternet(retry, {.onClose = EndTurnOfDog, .isReported = false});
+    OfferRetryWithoutInternet(retry, {.isReported = false});
 } catch (...) {
     AnalyticsSDK::LogException("DaviDashboardManager.ShowNoInternetPopupWithRetry");
 }
@@ -205,14 +190,11 @@ void DaviDashboardManager::OnDaviPlayButtonClick() try {
     AudioManager::Instance->OnButtonClick();
     if (text.empty()) {
         DashboardUI::Instance->CloseWatch();
-        Extends::CloseStacks(DashboardUI::Instance->DaviLevelStart, [self = Ref(this)] {
-            if (!self) return;
-            self->FetchPuzzle();
-            EndOwnTurn();
+        Extends::ClosePopup(DashboardUI::Instance->DaviLevelStart, [self = Ref(this)] {
+            if (self) self->FetchPuzzle();
         });
         return;
     }
-    LockInput();
     if (CoinHarvestTimeHandle::Instance) CoinHarvestTimeHandle::Instance->ClearHarvestTimer();
     Preferences::SetInt(Constants::PlayerPrefsKeys::GAME_STATE_SAVE_SUCCESS, 0);
     LevelMapData::Instance->LoadDaviMapData(level, text);
@@ -221,7 +203,6 @@ void DaviDashboardManager::OnDaviPlayButtonClick() try {
 } catch (...) {
     AnalyticsSDK::LogException("DaviDashboardManager.OnDaviPlayButtonClick");
     DaviDailyPuzzleController::SetIsDaviPuzzleLevel(false);
-    FreeInput();
 }
 
 void DaviDashboardManager::LogPlayButtonClicked() try {

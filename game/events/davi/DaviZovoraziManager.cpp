@@ -9,6 +9,7 @@
 #include "game/events/davi/DaviDownloadManager.h"
 #include "game/events/davi/DaviTimer.h"
 #include "game/foundation/constants/Screens.h"
+#include "game/screens/InputLock.h"
 
 COMPONENT(DaviZovoraziManager, OnLevelRetry);
 
@@ -56,18 +57,15 @@ void DaviZovoraziManager::ActivateRetryPanel() { Choose(NormalRetryPanel, DaviRe
 Task<> DaviZovoraziManager::OnLevelRetry() try {
     if (ProcessConfig::IsBusy()) co_return;
     AudioManager::Instance->OnButtonClick();
-    LockInput();
     const int level = ServerDataConfig::CurrentDaviLevelIndex();
     std::string text = DaviDownloadManager::ReadLevel(level);
     if (text.empty()) {
+        const InputLock quiet;
         co_await DaviDownloadManager::TryRedownloadCurrentLevel(level);
         text = DaviDownloadManager::ReadLevel(level);
     }
-    if (text.empty()) {
-        // The home screen can tell the player what is wrong.
-        FreeInput();
-        co_return LostLevel::Instance->OnRestartButtonClick(true);
-    }
+    // The home screen can tell the player what is wrong.
+    if (text.empty()) co_return LostLevel::Instance->OnRestartButtonClick(true);
     Preferences::SetInt(Constants::PlayerPrefsKeys::GAME_STATE_SAVE_SUCCESS, 0);
     Preferences::SetInt(Constants::PlayerPrefsKeys::DAVI_LEVEL_SAVE_STATE, 0);
     LevelMapData::Instance->LoadDaviMapData(level, text);
@@ -76,5 +74,4 @@ Task<> DaviZovoraziManager::OnLevelRetry() try {
     ProcessConfig::Instance->LoadScene(Constants::SceneName::ZOVORAZI, false);
 } catch (...) {
     AnalyticsSDK::LogException("DaviZovoraziManager", "OnLevelRetry");
-    FreeInput();
 }

@@ -8,7 +8,6 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
-#include "game/screens/InputController.h"
 
 // After the dog's first meal, the player is asked once whether the game may tell when he is hungry.
 
@@ -23,15 +22,12 @@ static bool IsDue() {
 }
 
 static void Ask() try {
-    InputController::Instance->EnableInput();  // it may be the first popup of a visit
     ServerDataConfig::Player().hasSeenDaviNotifPrompt = true;
     ServerConfig::Instance->SaveLocalData();
     DashboardAutoOpen::Instance->Run(NotificationPermissionManager::Instance->ShowPopup(
-        DashboardAutoOpen::GoOn, DashboardAutoOpen::GoOn,
-        LocalizationData::GetLocalizedString(Localize::TEXT_DESCRIPTION_DAVI_NOTIF_PROMPT)));
+        nullptr, nullptr, LocalizationData::GetLocalizedString(Localize::TEXT_DESCRIPTION_DAVI_NOTIF_PROMPT)));
 } catch (...) {
     AnalyticsSDK::LogException("DashboardAutoOpen.GetDaviNotifPermission");
-    DashboardAutoOpen::GoOn();
 }
 
 ENLIST(PopupCatalogue, {PopupName::DAVI_NOTIF_PERMISSION, IsDue, Ask});

@@ -19,7 +19,6 @@
 #include "game/foundation/constants/Screens.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/screens/Closing.h"
-#include "game/screens/InputController.h"
 #include "game/store/StoreConfig.h"
 #include "game/widgets/Tooltip.h"
 
@@ -44,12 +43,9 @@ bool IsStartDue() {
 }
 
 void OpenStart() {
-    if (!IsStartDue()) return DashboardAutoOpen::PassTurn();
+    if (!IsStartDue()) return;
     Controller::Instance->OpenByItself();
-    InputController::Instance->EnableInput();
 }
-
-void GiveTurnBack() { DashboardAutoOpen::GiveTurnBack({PopupName::ENDLESS_TREASURES_PROGRESSION}); }
 
 bool IsATreasureBeingBought() {
     const Shared<StorePack> product = StoreConfig::Instance ? StoreConfig::Instance->CurrentPurchasingProduct : nullptr;
@@ -135,7 +131,7 @@ void EndlessTreasuresEventController::OpenEndlessTreasuresPopup() {
 
 Task<> EndlessTreasuresEventController::Open() try {
     if (!mapper_) {
-        if (!co_await LoadPopup(RES_POPUP, "EndlessTreasuresEventController.InstantiateLazyPopup")) co_return GiveTurnBack();
+        if (!co_await LoadPopup(RES_POPUP, "EndlessTreasuresEventController.InstantiateLazyPopup")) co_return;
         EndlessTreasuresThemeManager::Instance->ApplyPopupTheme(View());
     }
     EndlessTreasuresEventUserProgress& run = Treasures().Progress();
@@ -148,7 +144,6 @@ Task<> EndlessTreasuresEventController::Open() try {
     if (!std::exchange(run.HasSeenEndlessTreasuresEventStart, true)) LogActivityEvent(Events::FTUE, {.kingdom = Feature});
 } catch (...) {
     AnalyticsSDK::LogException("EndlessTreasuresEventController.OpenEndlessTreasuresPopup");
-    GiveTurnBack();
 }
 
 void EndlessTreasuresEventController::OnCloseButtonClick() try {
@@ -162,7 +157,6 @@ void EndlessTreasuresEventController::OnCloseButtonClick() try {
     }
     AudioManager::Instance->OnButtonClick();
     ClosePopup();
-    GiveTurnBack();
 } catch (...) {
     AnalyticsSDK::LogException("EndlessTreasuresEventController.OnCloseButtonClick");
 }

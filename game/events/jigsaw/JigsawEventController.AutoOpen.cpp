@@ -7,7 +7,6 @@
 #include "game/foundation/Enlist.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/meta/gifts/LapserGiftV2Helper.h"
-#include "game/screens/InputController.h"
 
 using Constants::PlayerPrefsKeys::JIGSAW_PROGRESSION_AUTOPOPUP_COOLDOWNENDTIME;
 using enum PopupName;
@@ -52,8 +51,6 @@ static constexpr DashboardAutoOpen::Names OwnPopups = {JIGSAW_PUZZLE_ENTRY, JIGS
 
 bool JigsawEventController::IsJigsawPopupEvent() { return DashboardAutoOpen::IsAnyCurrent(OwnPopups); }
 
-void JigsawEventController::HandBack() { DashboardAutoOpen::GoOnOrRevalidate(OwnPopups); }
-
 // ---- The candidates ----
 
 namespace {
@@ -68,9 +65,7 @@ AutoOpenCatalogue::Entry Candidate(PopupName name, Rule rule, Opening open) {
         return jigsaw && jigsaw->GetJigsawEvent() && rule(*jigsaw);
     };
     return {name, isDue, [isDue, open] {
-                if (!isDue()) return DashboardAutoOpen::PassTurn();
-                InputController::Instance->EnableInput();
-                open(*JigsawEventController::Instance);
+                if (isDue()) open(*JigsawEventController::Instance);
             }};
 }
 

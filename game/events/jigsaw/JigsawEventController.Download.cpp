@@ -4,7 +4,6 @@
 #include "game/content/RemoteAddressablesLayer.h"
 #include "game/content/VersionedAddressablesController.h"
 #include "game/dashboard/DashboardUI.h"
-#include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/events/EventManager.h"
 #include "game/events/jigsaw/JigsawPuzzleEvent.h"
 #include "game/events/jigsaw/JigsawPuzzleEventUserProgress.h"
@@ -77,7 +76,7 @@ Task<> JigsawEventController::DownloadPuzzlePackWithProgress(OnProgress onProgre
     PuzzleThemeManager::Instance->SetCurrentPuzzlePack(pack, progress->BundleName);
     co_await JigsawThemeDownloadManager::Instance->Run(JigsawThemeDownloadManager::Instance->GetInitialThemesUserDataAsync());
 
-    if (DownloadView()) co_await Extends::CloseStacks(DashboardUI::Instance->NewContent);
+    if (DownloadView()) co_await Extends::ClosePopup(DashboardUI::Instance->NewContent);
     OpenJigsawEventPopupAction(IsJigsawPopupEvent());
 } catch (...) {
     AnalyticsSDK::LogException("JigsawEventController.DownloadPuzzlePackWithProgress");
@@ -88,9 +87,7 @@ Task<> JigsawEventController::DownloadPuzzlePackWithProgress(OnProgress onProgre
 void JigsawEventController::CloseDownloadPopup() {
     if (StackManager::Instance->PeekScreen() != DashboardUI::Instance->NewContent) return;
     download_.Stop();
-    Extends::CloseStacks(DashboardUI::Instance->NewContent, [] {
-        if (IsJigsawPopupEvent()) DashboardAutoOpen::GoOn();
-    });
+    Extends::ClosePopup(DashboardUI::Instance->NewContent);
 }
 
 // ---- Ahead of time, once a visit ----

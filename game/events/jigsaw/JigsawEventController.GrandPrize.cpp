@@ -14,7 +14,7 @@
 #include "game/playerdata/record/JigsawThemeProgress.h"
 #include "game/rewards/TapPrompt.h"
 #include "game/screens/Closing.h"
-#include "game/screens/InputController.h"
+#include "game/screens/InputLock.h"
 #include "game/social/UserProfileInfo.h"
 #include "game/social/look/EventDelegatesManager.h"
 
@@ -83,17 +83,13 @@ void JigsawEventController::OpenGrandPrizePopup() {
 
 // When that fails the prize stays due, and the week stays for it.
 Task<> JigsawEventController::LoadAndOpenGrandPrizeAsync() {
-    bool isOpen = false;
-    InputController::Instance->DisableInput();
     try {
+        const InputLock quiet;
         co_await LoadGrandPrizePopupAsync();
         if (grandPrizePopup) grandPrizePopup->Open(GetCurrentPuzzleDetails()->Rewards());
-        isOpen = bool(grandPrizePopup);
     } catch (...) {
         AnalyticsSDK::LogException("JigsawEventController.OpenGrandPrizePopupInner");
     }
-    InputController::Instance->EnableInput();
-    if (!isOpen) HandBack();
 }
 
 void JigsawEventController::OnGrandPrizePopupClaimButtonClick() {
@@ -108,7 +104,6 @@ Task<> JigsawEventController::AnimateGrandPrizeRewards() {
         const Payment paid = PayCurrentPuzzle([&] { hasWonFrame = CountFinishedRun(); });
         {
             const RewardShowTime time;
-            time.LockInput();
             co_await grandPrizePopup->SendOff(paid);
         }
         co_await RewardFlight::OpenEnvelopes(paid);
@@ -118,12 +113,9 @@ Task<> JigsawEventController::AnimateGrandPrizeRewards() {
     }
     if (isLastChance) EndWeek();
     EventManager::Instance->VerifyRunningEvents();
-    InputController::Instance->EnableInput();
-    HandBack();
 }
 
 Task<> JigsawEventController::ShowFrameRewardPopup() try {
-    InputController::Instance->DisableInput();
     co_await LoadFrameRewardPopupAsync();
     if (frameRewardPopup) co_await frameRewardPopup->Present();
 } catch (...) {

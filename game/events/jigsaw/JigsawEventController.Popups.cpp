@@ -23,6 +23,7 @@
 #include "game/foundation/constants/Screens.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/screens/Closing.h"
+#include "game/screens/InputLock.h"
 #include "game/screens/PopupLazyLoader.h"
 #include "game/screens/Popups.h"
 
@@ -86,7 +87,7 @@ bool JigsawEventController::IsAnyScreenShown() const {
 
 void JigsawEventController::OnJigsawPuzzleHUDIconClick(bool IsAutoOpen) try {
     if (!IsAutoOpen && DashboardAutoOpen::IsHomeBusy()) return;
-    if (!jigsawEvent) return HandBack();
+    if (!jigsawEvent) return;
     Closing::Click();
     if (!isCooldownTimerRunning) StartCooldownTimerAfterJigsawAutoPopup();
 
@@ -97,7 +98,6 @@ void JigsawEventController::OnJigsawPuzzleHUDIconClick(bool IsAutoOpen) try {
     OpenJigsawEventPopupAction(IsAutoOpen);
 } catch (...) {
     AnalyticsSDK::LogException("JigsawEventController.OnJigsawPuzzleHUDIconClick");
-    HandBack();
 }
 
 void JigsawEventController::LogJigsawEventIconClick(bool isStarted) const {
@@ -121,7 +121,7 @@ static Task<> ReportOpening(Running opening, Stopwatch whole, bool isFirst, int6
 void JigsawEventController::OpenJigsawEventPopupAction(bool isAutoOpen) {
     const Stopwatch whole;
     const bool isFirst = !jigsawEventPopup;
-    if (!jigsawEvent || !EnsureEventPopupLoaded()) return HandBack();
+    if (!jigsawEvent || !EnsureEventPopupLoaded()) return;
     const int64_t loadMs = whole.Milliseconds();
 
     isLastChance = IsEventTimerCompleted();
@@ -152,6 +152,7 @@ void JigsawEventController::BeginLastChance() {
 }
 
 Task<> JigsawEventController::StartFtueWithAlbumReady(bool isAutoOpen) {
+    const InputLock quiet;
     jigsawEventPopup->ClearForFTUE();
     co_await LoadAlbumPopupAsync();
     jigsawEventPopup->SetupForFTUE();
@@ -162,7 +163,7 @@ void JigsawEventController::CloseJigsawEventPopup(bool isAutoClose) {
     try {
         AudioManager::Instance->OnPopupCloseSound(0);
         if (const Ref<JigsawEventPopup> popup = jigsawEventPopup)
-            Extends::CloseStacks(popup->Object(), [popup] {
+            Extends::ClosePopup(popup->Object(), [popup] {
                 if (popup) popup->OnHidden();
             });
         if (isLastChance && !isAutoClose) EndWeek();
@@ -170,7 +171,6 @@ void JigsawEventController::CloseJigsawEventPopup(bool isAutoClose) {
     } catch (...) {
         AnalyticsSDK::LogException("JigsawEventController.CloseJigsawEventPopup");
     }
-    if (!isAutoClose) HandBack();
 }
 
 // ---- Its pages ----
@@ -207,12 +207,11 @@ void JigsawEventController::ShowXLStartPopup() try {
         OnJigsawPuzzleHUDIconClick(true);
 } catch (...) {
     AnalyticsSDK::LogException("JigsawEventController.ShowXlEventStartPopup");
-    HandBack();
 }
 
 Task<> JigsawEventController::LoadAndOpenXlPopupAsync() {
     co_await LoadXlPopupAsync();
-    if (!jigsawXlPopup || !jigsawEvent) co_return HandBack();
+    if (!jigsawXlPopup || !jigsawEvent) co_return;
     AudioManager::Instance->OnPopupOpenSound(0);
     Extends::OpenPopup(jigsawXlPopup->Object());
     EventAnalytics::LogXLEventStartViewed(*jigsawEvent);

@@ -174,7 +174,6 @@ private:
     // The queue
     static bool IsReadyForFTUE();
     void StartCooldownTimerAfterJigsawAutoPopup();
-    static void HandBack();
 
     // Screens
     static constexpr auto RES_EVENT_POPUP = "Popups/Jigsaw/JigsawEventPopup", RES_XL_POPUP = "Popups/Jigsaw/XlPopup",

@@ -7,7 +7,6 @@
 #include "game/foundation/constants/Animations.h"
 #include "game/foundation/constants/Layers.h"
 #include "game/rewards/DooberIcon.h"
-#include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/widgets/Countdown.h"
 #include "game/widgets/HomeIcon.h"
@@ -104,5 +103,4 @@ Task<> JigsawIcon::PuzzlePieceDooberAnim(int count, bool isDoubled) {
         const Hold busy(ProcessConfig::Instance->IsAnimationPlaying);
         co_await Get<DooberIcon>()->Fly(count, isDoubled);
     }
-    InputController::Instance->EnableInput();
 }

@@ -11,5 +11,5 @@ void GameUIManager::ShowMonthlyPassVIPPassPopup() {
 
 void GameUIManager::CloseMonthlyPassVIPPassPopup() {
     CoinCounter::Instance->OnCoinInStore(false);
-    if (MonthlyPassVIPPassPopup->IsActive()) Extends::CloseStacks(MonthlyPassVIPPassPopup);
+    if (MonthlyPassVIPPassPopup->IsActive()) Extends::ClosePopup(MonthlyPassVIPPassPopup);
 }

@@ -1,7 +1,6 @@
 #include "game/events/monthlypass/MonthlyPassEventController.h"
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/device/AudioManager.h"
 #include "game/events/EventAnalytics.h"
 #include "game/events/monthlypass/MonthlyPassEvent.h"
@@ -30,7 +29,7 @@ void Controller::MarkUserHasClaimedRewards() { GetUserEventProgress()->MarkUserH
 Task<> Controller::ShowMonthlyPassEndPopup() try {
     LogTimeComplete();
     const auto popup = InstantiateLazyPopup<MonthlyPassEndPopupMapper>();
-    if (!popup) co_return DashboardAutoOpen::GoOn();
+    if (!popup) co_return;
     const std::string cycle = EventAnalytics::GetEventCycleCountInfo(*monthlyPassEvent);
     AudioManager::Instance->OnPopupOpenSound(0);
     popup->Open();
@@ -46,18 +45,13 @@ Task<> Controller::ShowMonthlyPassEndPopup() try {
     co_await PayOut();
 } catch (...) {
     AnalyticsSDK::LogException("MonthlyPassEventController.ShowMonthlyPassEndPopup");
-    DashboardAutoOpen::GoOn();
 }
 
 // When the month has ended meanwhile, its end pays out.
 Task<> Controller::ResumeXLTransition() try {
-    if (ShouldResumeXLTransition())
-        co_await PayOut();
-    else
-        DashboardAutoOpen::GoOn();
+    if (ShouldResumeXLTransition()) co_await PayOut();
 } catch (...) {
     AnalyticsSDK::LogException("MonthlyPassEventController.ResumeXLTransition");
-    DashboardAutoOpen::GoOn();
 }
 
 // The bank, then the track. A game that is ended in between finds the rest still due.
@@ -65,14 +59,13 @@ Task<> Controller::PayOut() {
     const RewardShowTime showing;
     const Shared<MonthlyPassEvent> pass = monthlyPassEvent;
     const bool wasXL = IsXLVersionRunning();
-    if (pass->MonthlyPassProgress()->ShouldShowVault() && !co_await OpenBonusBankVaultPopup(showing))
-        co_return DashboardAutoOpen::GoOn();
+    if (pass->MonthlyPassProgress()->ShouldShowVault() && !co_await OpenBonusBankVaultPopup()) co_return;
 
     if (const Payment paid = MonthlyPassRules::CloseTrack(*pass); !paid.Rewards().empty())
-        co_await OpenUnclaimedRewardsPopup(showing, paid, wasXL);
+        co_await OpenUnclaimedRewardsPopup(paid, wasXL);
     if (pass->UserProgress->IsEventOver()) {
         DisableEvent();
-        co_return DashboardAutoOpen::GoOn();
+        co_return;
     }
     StoreConfig::Instance->ResetPurchaseProcess();
     co_await SetUp();
@@ -81,7 +74,7 @@ Task<> Controller::PayOut() {
 
 // ---- The vault ----
 
-Task<bool> Controller::OpenBonusBankVaultPopup(const RewardShowTime& showing) {
+Task<bool> Controller::OpenBonusBankVaultPopup() {
     const auto vault = co_await LoadLazyPopup<MonthlyPassVaultPopupMapper>();
     if (!vault) co_return false;
     vault->CoinsText->SetText(std::to_string(GetUserEventProgress()->TotalCoinsCollectedInBonusBank));
@@ -89,7 +82,6 @@ Task<bool> Controller::OpenBonusBankVaultPopup(const RewardShowTime& showing) {
     AudioManager::Instance->PlayVaultOpenSound();
     co_await vault->Answer();
 
-    showing.LockInput();
     SceneObject::Destroy(vault->Object());
     co_await AnimateCoinsToHUDForRewards(MonthlyPassRules::ClaimBonusBank(*monthlyPassEvent), nullptr, 0.4f);
     co_return true;
@@ -97,7 +89,7 @@ Task<bool> Controller::OpenBonusBankVaultPopup(const RewardShowTime& showing) {
 
 // ---- What was reached and not claimed ----
 
-Task<> Controller::OpenUnclaimedRewardsPopup(const RewardShowTime& showing, Payment paid, bool isXL) {
+Task<> Controller::OpenUnclaimedRewardsPopup(Payment paid, bool isXL) {
     constexpr float cellSize = 160;
     const auto popup = InstantiateLazyPopup<MonthlyPassUnclaimedPopupMapper>();
     if (!popup) co_return;
@@ -118,7 +110,6 @@ Task<> Controller::OpenUnclaimedRewardsPopup(const RewardShowTime& showing, Paym
     co_await popup->Answer();
 
     // The rewards stay where they are while the popup goes, and fly from there.
-    showing.LockInput();
     const Ref<SceneObject> cells = popup->Panels;
     cells->SetParent(Object());
     popup->Close([gone = Ref(popup->Object())] { SceneObject::Destroy(gone); });

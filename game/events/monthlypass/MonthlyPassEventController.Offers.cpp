@@ -2,7 +2,6 @@
 #include "engine/data/Problem.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/dashboard/DashboardUI.h"
-#include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/device/AudioManager.h"
 #include "game/events/EventAnalytics.h"
 #include "game/events/monthlypass/MonthlyPassEvent.h"
@@ -167,7 +166,7 @@ void Controller::OnActivateXLClicked() try {
 
 // ---- Bought ----
 
-// The pass keeps the queue's turn, if it has it: it opens again at the end.
+// The pass opens again at the end.
 Task<> Controller::OnPassPurchased() {
     constexpr double untilAllAreClosed = 0.25;
     const RewardShowTime showing;
@@ -179,14 +178,13 @@ Task<> Controller::OnPassPurchased() {
 
 Task<> Controller::ShowProfileRewardPopup() try {
     const auto popup = ShouldShowProfileRewardPopup() ? InstantiateLazyPopup<XlVipPassProfileRewardPopup>() : nullptr;
-    if (!popup) co_return DashboardAutoOpen::GoOn();
+    if (!popup) co_return;
     const RewardShowTime showing;
     const Shared<MonthlyPassEventUserProgress> run = GetUserEventProgress();
     const bool isXL = run->HasPurchasedXLPass;
     popup->Init(isXL);
     co_await popup->Answer();
 
-    showing.LockInput();
     MonthlyPassRules::AddVipAssetToProfileCollection(*run, isXL);
     popup->Close();
     const Ref<EventPopup> pass = Loaded<EventPopup>();
@@ -197,7 +195,6 @@ Task<> Controller::ShowProfileRewardPopup() try {
     OnMonthlyPassPurchaseVIPPassContinueClick();
 } catch (...) {
     AnalyticsSDK::LogException("MonthlyPassEventController.ShowProfileRewardPopup");
-    DashboardAutoOpen::GoOn();
 }
 
 void Controller::OnMonthlyPassPurchaseVIPPassContinueClick() {
@@ -210,9 +207,8 @@ void Controller::OnMonthlyPassPurchaseVIPPassContinueClick() {
     EventIcon->UpdateEventUI(false);
 
     const Ref<EventPopup> pass = Loaded<EventPopup>();
-    if (HasEventTimerEnded()) {
-        DashboardAutoOpen::GoOn();
-    } else if (IsOpen(pass)) {
+    if (HasEventTimerEnded()) return;
+    if (IsOpen(pass)) {
         pass->Track->SetupEventPopup(monthlyPassEvent);
         pass->Track->UpdateEventBonusBank();
     } else {

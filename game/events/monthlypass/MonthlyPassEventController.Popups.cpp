@@ -80,10 +80,7 @@ void Controller::OnMonthlyPassIconClickAction(bool isAutoOpen) {
         times.resource = times.Lap();
         const Ref<EventPopup> popup = InstantiateLazyPopup<EventPopup>();
         times.instantiate = times.Lap();
-        if (!popup) {
-            DashboardAutoOpen::GoOn();
-            return times.Log("err");
-        }
+        if (!popup) return times.Log("err");
         if (!HasSeenSlides()) ShowFirstTimeSlides();
         times.bind = times.Lap();
         popup->Track->SetupEventPopup(monthlyPassEvent);
@@ -107,7 +104,6 @@ void Controller::OnMonthlyPassIconClickAction(bool isAutoOpen) {
     } catch (...) {
         AnalyticsSDK::LogException("OnMonthlyPassIconClickAction");
         times.Log("err");
-        if (isAutoOpen) DashboardAutoOpen::GoOn();
     }
 }
 
@@ -140,10 +136,7 @@ void Controller::CloseEventPopup() {
     if (!popup || !popup->IsOpen()) return;
     if (const auto rules = Loaded<MonthlyPassHTPPopupMapper>()) rules->Object().SetActive(false);
     Closing::CloseSound();
-    popup->Close([] {
-        DashboardAutoOpen::GoOnOrRevalidate({MONTHLY_PASS_STARTED, MONTHLY_PASS_PROGRESSION, PROCESS_PURCHASE,
-                                             MONTHLY_PASS_VIP_PROFILE_REWARD, MONTHLY_PASS_XL_RESUME});
-    });
+    popup->Close();
 }
 
 // ---- The first time ----
@@ -172,13 +165,11 @@ void Controller::ShowVIPPassAccessMonthlyPassRewardFTUISlide() {
 Task<> Controller::ShowMonthlyPassStartPopup() try {
     if (!HasSeenSlides()) co_return OnMonthlyPassIconClickAction(true);
     const auto popup = co_await LoadLazyPopup<MonthlyPassStartPopupMapper>();
-    if (!popup) co_return DashboardAutoOpen::GoOn();
+    if (!popup) co_return;
     AudioManager::Instance->PlayHarpRevealSound();
     co_await popup->Open();
-    InputController::Instance->EnableInput();
 } catch (...) {
     AnalyticsSDK::LogException("MonthlyPassEventController.ShowMonthlyPassStartPopup");
-    DashboardAutoOpen::GoOn();
 }
 
 void Controller::OnMonthlyPassStartPopupContinueButtonClick() {
@@ -193,7 +184,7 @@ void Controller::OnMonthlyPassStartPopupContinueButtonClick() {
 
 void Controller::OnMonthlyPassStartPopupCloseIconClick() {
     Closing::ClickAndCloseSound();
-    Loaded<MonthlyPassStartPopupMapper>()->Close(DashboardAutoOpen::GoOn);
+    Loaded<MonthlyPassStartPopupMapper>()->Close();
     MarkEventStartPopupSeen();
 }
 

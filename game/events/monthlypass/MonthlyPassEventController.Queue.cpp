@@ -76,18 +76,18 @@ bool IsRunning() { return HasPass() && !Controller::Instance->HasEventTimerEnded
 
 template <Task<> (Controller::*Flow)()>
 void Begin() {
-    if (!HasPass()) return DashboardAutoOpen::GoOn();
+    if (!HasPass()) return;
     Controller::Instance->Run((Controller::Instance.Get()->*Flow)());
 }
 
 void Introduce() {
-    if (!IsRunning()) return DashboardAutoOpen::GoOn();
+    if (!IsRunning()) return;
     Begin<&Controller::ShowMonthlyPassStartPopup>();
     Controller::Instance->ScheduleNotificationsForMonthlyPass();
 }
 
 void ShowProgression() {
-    if (!IsRunning()) return DashboardAutoOpen::GoOn();
+    if (!IsRunning()) return;
     Controller::Instance->OnMonthlyPassIconClickAction(true);
     ProcessConfig::Instance->MonthlyPassAutoPopupPowerUpsAndBoostersCount = 0;
 }

@@ -128,8 +128,8 @@ private:
     void MarkIntroductionSeen();
 
     Task<> PayOut();
-    Task<bool> OpenBonusBankVaultPopup(const RewardShowTime& showing);
-    Task<> OpenUnclaimedRewardsPopup(const RewardShowTime& showing, Payment paid, bool isXL);
+    Task<bool> OpenBonusBankVaultPopup();
+    Task<> OpenUnclaimedRewardsPopup(Payment paid, bool isXL);
     void GrantPendingEnvelopeRewards();
 
     Ref<SceneObject> dashboardFrameParent = InScene("ProfileIcon");

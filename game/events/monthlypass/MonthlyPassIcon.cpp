@@ -12,7 +12,6 @@
 #include "game/foundation/constants/Animations.h"
 #include "game/foundation/constants/Layers.h"
 #include "game/rewards/DooberIcon.h"
-#include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/widgets/HomeIcon.h"
 
@@ -140,7 +139,6 @@ Task<> MonthlyPassIcon::GemDooberAnim(int gemCount, bool areDoubled) {
     const Hold busy(ProcessConfig::Instance->IsAnimationPlaying);
     GemAnimator->Play(Animations::MP_GEM_IDLE_STATIC);
     co_await Doobers->Fly(gemCount, areDoubled);
-    InputController::Instance->EnableInput();
 }
 
 Task<> MonthlyPassIcon::ShowGems(MonthlyPassRules::GemProgress progress) {

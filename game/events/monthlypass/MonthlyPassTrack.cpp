@@ -149,7 +149,6 @@ void MonthlyPassTrack::MarkAsAchieved(int index) {
 // The player's hands are off for as long as something moves.
 Task<> MonthlyPassTrack::AnimateEventProgressInPopup() try {
     const RewardShowTime showing;
-    showing.LockInput();
     if (!Progress().HasUserCompletedAllMilestones())
         co_await AnimateProgressToCurrentReward();
     else if (Progress().LastViewedMilestoneProgressIndex() < FreeRewards.Count())

@@ -21,7 +21,7 @@
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/rewards/RewardCell.h"
 #include "game/screens/Closing.h"
-#include "game/screens/InputController.h"
+#include "game/screens/InputLock.h"
 #include "game/screens/Popups.h"
 #include "game/social/look/EventDelegatesManager.h"
 #include "game/widgets/ProgressBars.h"
@@ -67,12 +67,11 @@ Running MonthlyPassPopupMapperBase::Open(std::function<void()> onOpened) {
 Running MonthlyPassPopupMapperBase::Close(std::function<void()> onClosed) {
     if (!IsOpen()) return {};
     isClosing_ = true;
-    Closing::Pop(Object());
-    return Extends::ClosePopup(Object(), false, std::move(onClosed));
+    return Extends::ClosePopup(Object(), std::move(onClosed));
 }
 
 Task<> MonthlyPassPopupMapperBase::Answer() {
-    InputController::Instance->EnableInput();
+    const TapWanted asking;
     isAsking_ = true;
     co_await Until([this] { return !isAsking_; });
 }
@@ -101,7 +100,6 @@ void MonthlyPassFTUIMapper::OnWelcomeHighlight() {
 void MonthlyPassFTUIMapper::OnVIPOverlay() {
     Leave(*VIPSlide);
     ServerDataConfig::Player().hasSeenMonthlyPassFTUI = true;
-    InputController::Instance->EnableInput();
 }
 
 void MonthlyPassFTUIMapper::OnVIPHighlight() {
@@ -208,7 +206,6 @@ void VipPassProfileRewardPopup::Init() {
     Open();
 }
 
-// The queue's turn goes on to the other popup.
 void VipPassProfileRewardPopup::OnContinue() {
     if (!IsOpen()) return;
     Look look = Look::Own();

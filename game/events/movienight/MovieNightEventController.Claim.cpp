@@ -6,7 +6,6 @@
 #include "game/ads/RewardedAd.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/dashboard/DashboardUI.h"
-#include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/device/AudioManager.h"
 #include "game/device/HapticManager.h"
 #include "game/events/movienight/MovieNightEvent.h"
@@ -62,9 +61,9 @@ Task<> MovieNightEventController::AddRewardsFromAd(MovieNightPack pack) {
     if (co_await RewardedAd::Watch(offer)) ShowClaim(pack, std::move(paid));
 }
 
-// Both of its buttons lead back to the cinema, so the queue's turn goes on.
+// Both of its buttons lead back to the cinema.
 void MovieNightEventController::OpenNoAdPopup(const MovieNightPack& pack) {
-    CloseButtonAction();
+    OnCloseButtonClick();
     RewardedAd::LogUnfilled();
     const auto leave = [](std::function<void()> then) {
         if (!ProcessConfig::IsBusy()) DashboardUI::CloseNotice(DashboardUI::Instance->NoAds, std::move(then));
@@ -85,10 +84,7 @@ void MovieNightEventController::OpenNoAdPopup(const MovieNightPack& pack) {
 
 Task<> MovieNightEventController::TryAgain(MovieNightPack pack) {
     if (!AdManager::IsRewardedEnable()) AdManager::LoadRewarded("");
-    if (co_await Open())
-        WatchAdForRewardClick(pack);
-    else
-        GiveTurnBack();
+    if (co_await Open()) WatchAdForRewardClick(pack);
 }
 
 // ---- What the player sees of it ----
@@ -154,10 +150,9 @@ Task<> MovieNightEventController::GrandPrizeAwardingAction() {
             ResetEvent();
         else
             IsCooldownTimerRunning = true;
-        co_await MovieNightGrandPrizeRewardScreen::Show(paid, time);
+        co_await MovieNightGrandPrizeRewardScreen::Show(paid);
     } catch (...) {
         AnalyticsSDK::LogException("MovieNightGrandPrizeRewardScreen.PostGrandPrizeAwardingAction");
     }
     co_await StampCollectionRewardController::OpenEnvelopesAmong(prize);
-    if (!GiveTurnBack()) DashboardAutoOpen::Instance->RevalidateAndShow();
 }

@@ -20,7 +20,6 @@
 #include "game/foundation/constants/Screens.h"
 #include "game/rewards/RewardCell.h"
 #include "game/screens/Closing.h"
-#include "game/screens/InputController.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
 
@@ -43,7 +42,9 @@ bool IsStartDue() {
     return Controller::Instance && Controller::Instance->ShouldShowEventStartPopup();
 }
 
-void OpenStart() { IsStartDue() ? Controller::Instance->OpenMovieNightPopup() : DashboardAutoOpen::PassTurn(); }
+void OpenStart() {
+    if (IsStartDue()) Controller::Instance->OpenMovieNightPopup();
+}
 
 }
 
@@ -114,17 +115,12 @@ void MovieNightEventController::OnMovieNightButtonClicked() {
         OpenMovieNightPopup();
 }
 
-void MovieNightEventController::OpenMovieNightPopup() {
-    Run([](Controller* night) -> Task<> {
-        if (!co_await night->Open()) GiveTurnBack();
-    }(this));
-}
+void MovieNightEventController::OpenMovieNightPopup() { Run(AsTask(Open())); }
 
 Task<bool> MovieNightEventController::Open(int firstOrder) try {
     if (!event_ || !co_await LoadPopup(RES_POPUP, LoadingTag)) co_return false;
     AnalyticsSDK::LogActivityEvent(Events::UI_VIEWED, {.kingdom = Words::Home::MOVIE_NIGHT});
     const Running opening = ShowPopup();
-    InputController::Instance->EnableInput();
     MovieNightEventUserProgress& run = Night().Progress();
     if (!IsCooldownTimerRunning) run.HasSeenMovieNightEventStart = true;
     PopulatePackData(firstOrder > 0 ? firstOrder : run.CurrentRewardOrder);
@@ -135,27 +131,18 @@ Task<bool> MovieNightEventController::Open(int firstOrder) try {
     co_return false;
 }
 
-bool MovieNightEventController::GiveTurnBack() {
-    return DashboardAutoOpen::GiveTurnBack({PopupName::MOVIE_NIGHT_START, PopupName::W2E_RECOVERY});
-}
-
 void MovieNightEventController::OnCloseButtonClick() try {
-    if (CloseButtonAction()) GiveTurnBack();
-} catch (...) {
-    AnalyticsSDK::LogException("MovieNightEventController.OnCloseButtonClick");
-}
-
-bool MovieNightEventController::CloseButtonAction() {
-    if (IsTicketCollectionAnimPlaying || !IsPopupShown()) return false;
+    if (IsTicketCollectionAnimPlaying || !IsPopupShown()) return;
     if (IsMoving()) {
         claim_.Stop();
         StopShuffle();
         PopulatePackData(Night().Progress().CurrentRewardOrder);
     }
-    if (award_) return false;  // it closes the popup itself
+    if (award_) return;  // it closes the popup itself
     AudioManager::Instance->OnButtonClick();
     ClosePopup();
-    return true;
+} catch (...) {
+    AnalyticsSDK::LogException("MovieNightEventController.OnCloseButtonClick");
 }
 
 Task<> MovieNightEventController::OpenMovienNightEventEndedPopup() {
@@ -170,7 +157,7 @@ Task<> MovieNightEventController::OpenMovienNightEventEndedPopup() {
 
 void MovieNightEventController::OnCloseMovienNightEventEndedPopup() try {
     AudioManager::Instance->OnPopupCloseSound(0);
-    Extends::CloseStacks(EventEndedPopup);
+    Extends::ClosePopup(EventEndedPopup);
 } catch (...) {
     AnalyticsSDK::LogException("MovieNightEventController.CloseMovienNightEventEndedPopup");
 }

@@ -37,8 +37,6 @@ private:
     void ResetEvent();
 
     Task<bool> Open(int firstOrder = 0);  // with the strip as it was at that pack, else as it is
-    bool CloseButtonAction();             // false while it must stay
-    static bool GiveTurnBack();           // false when the queue didn't open it
     Task<> OpenMovienNightEventEndedPopup();
 
     void PopulatePackData(int order, bool isFromShuffle = false);

@@ -11,14 +11,14 @@
 
 COMPONENT(MovieNightGrandPrizeRewardScreen);
 
-Task<> MovieNightGrandPrizeRewardScreen::Show(Payment paid, const RewardShowTime& time) {
+Task<> MovieNightGrandPrizeRewardScreen::Show(Payment paid) {
     const Ref<SceneObject> screen = Templates::Make("Popups/MovieNight/MovieNightGrandPrize");
     if (!screen) co_return;
-    co_await screen->Get<MovieNightGrandPrizeRewardScreen>()->Present(paid, time);
+    co_await screen->Get<MovieNightGrandPrizeRewardScreen>()->Present(paid);
     SceneObject::Destroy(screen);
 }
 
-Task<> MovieNightGrandPrizeRewardScreen::Present(Payment paid, const RewardShowTime& time) {
+Task<> MovieNightGrandPrizeRewardScreen::Present(Payment paid) {
     FadeTo(GrandPrizeRewardShowScreen, 1, 0.2).From(0);
     AudioManager::Instance->PlayKingTrumpetSound();
     float delay = 0.25f;
@@ -30,7 +30,6 @@ Task<> MovieNightGrandPrizeRewardScreen::Present(Payment paid, const RewardShowT
     co_await Seconds(delay + 0.3f);
 
     co_await Prompt->Ask(LocalizationData::GetLocalizedString(Localize::TAP_TO_COLLECT));
-    time.LockInput();
     FadeTo(GrandPrizeRewardShowScreen, 0, 0.2);
     co_await AnimateRewardsToHUD(paid, Cells, 0.5f);
 }

@@ -10,10 +10,10 @@ class TapPrompt;
 // The grand prize on the red carpet; a tap sends it to the counters.
 class MovieNightGrandPrizeRewardScreen : public Component {
 public:
-    static Task<> Show(Payment paid, const RewardShowTime& time);
+    static Task<> Show(Payment paid);
 
 private:
-    Task<> Present(Payment paid, const RewardShowTime& time);
+    Task<> Present(Payment paid);
 
     Ref<FadeGroup> GrandPrizeRewardShowScreen = InScene("Stage");
     Ref<SceneObject> Cells = InScene("Cells");

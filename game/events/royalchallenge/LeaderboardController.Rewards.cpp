@@ -8,7 +8,6 @@
 #include "game/events/royalchallenge/Popups.h"
 #include "game/events/shared/EventTimer.h"
 #include "game/foundation/constants/Animations.h"
-#include "game/screens/InputController.h"
 #include "game/social/UserProfileInfo.h"
 #include "game/social/board/LeaderboardFinalReward.h"
 #include "game/social/board/LeaderboardUserReward.h"
@@ -24,15 +23,13 @@ static bool IsPrizeWaiting() { return State().IsCompleted && !State().IsRewardCo
 
 static void OpenEntryReward() {
     const Ref<LeaderboardController>& board = LeaderboardController::Instance;
-    if (!Controller::Instance || Controller::Instance->trophyCount < 1) return DashboardAutoOpen::GoOn();
+    if (!Controller::Instance || Controller::Instance->trophyCount < 1) return;
     board->Run(board->ShowLeaderboardStartReward());
 }
 
 // It may have been put off, and claimed through the icon meanwhile.
 static void OpenFinishedBoard() {
-    if (!Controller::HeldRoster() || !IsPrizeWaiting() || !Controller::Instance->GetVozudChallengeEvent())
-        return DashboardAutoOpen::GoOn();
-    InputController::Instance->EnableInput();
+    if (!Controller::HeldRoster() || !IsPrizeWaiting() || !Controller::Instance->GetVozudChallengeEvent()) return;
     LeaderboardController::Instance->OpenLeaderboardWithData(false, nullptr, true);
 }
 
@@ -76,7 +73,6 @@ Task<> LeaderboardController::ShowLeaderboardStartReward() {
         ReportFailure("ShowLeaderboardStartReward");
     }
     HideLeaderboardStartReward();
-    DashboardAutoOpen::GoOnOrRevalidate({PopupName::LEADERBOARD_STARTED});
 }
 
 void LeaderboardController::HideLeaderboardStartReward() { SceneObject::Destroy(std::exchange(eventStartRewardScreen, nullptr)); }
@@ -105,7 +101,7 @@ Task<> LeaderboardController::OnClickClaimButton() {
     }
     if (State().IsRewardCollected) Controller::Instance->BeginNext();
     // A prize that can't be shown waits for the next time.
-    IsOpen() ? _popupMapper->CloseButton->SetActive(true) : GiveTurnBack();
+    if (IsOpen()) _popupMapper->CloseButton->SetActive(true);
 }
 
 Task<> LeaderboardController::GiveLeaderboardReward() {

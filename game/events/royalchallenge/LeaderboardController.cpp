@@ -1,7 +1,6 @@
 #include "game/events/royalchallenge/LeaderboardController.h"
 
 #include "engine/motion/Animator.h"
-#include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/device/AudioManager.h"
 #include "game/events/royalchallenge/Challenge.h"
 #include "game/events/royalchallenge/LeaderboardConfig.h"
@@ -13,7 +12,7 @@
 #include "game/foundation/constants/Time.h"
 #include "game/playerdata/record/Profile.h"
 #include "game/screens/Closing.h"
-#include "game/screens/InputController.h"
+#include "game/screens/InputLock.h"
 #include "game/screens/PopupManager.h"
 #include "game/screens/Popups.h"
 #include "game/social/board/GroupBoard.h"
@@ -97,7 +96,7 @@ void LeaderboardController::OpenLeaderboardWithData(bool isRewardClaimed, OnOpen
 Task<> LeaderboardController::Open(bool isRewardClaimed, OnOpen onOpen, bool autoOpen) {
     const Stopwatch opening;
     const bool isFirst = !_popupMapper;
-    if (!co_await EnsurePopupLoaded()) co_return autoOpen ? GiveTurnBack() : void();
+    if (!co_await EnsurePopupLoaded()) co_return;
     const int64_t loadMs = opening.Milliseconds();
 
     const LeaderboardPopupMapper& popup = *_popupMapper;
@@ -209,8 +208,6 @@ void LeaderboardController::ShowLeaderboardCompletedUI(int rank, bool isRewardCl
 
 // ---- Closing ----
 
-void LeaderboardController::GiveTurnBack() { DashboardAutoOpen::GiveTurnBack({PopupName::LEADERBOARD_COMPLETE}); }
-
 bool LeaderboardController::ShouldCloseLeaderboardPopup() const {
     return !_popupMapper || !_popupMapper->ClaimButton->IsActive() || claimClicked;
 }
@@ -238,20 +235,19 @@ void LeaderboardController::ClosePopupInHeirarchy(std::function<void()> action, 
     if (closing_) return;
     closing_ = Run(CloseLeaderboard(std::move(action)));
 } catch (...) {
-    InputController::Instance->EnableInput();
     ReportFailure("ClosePopupInHeirarchy");
 }
 
 Task<> LeaderboardController::CloseLeaderboard(std::function<void()> action) {
     _openLeaderboardRoutine.Stop();
-    InputController::Instance->DisableInput();
-    _popupMapper->KingAndDogAnimator->Play(Constants::ANIMATIONS::KING_AND_DOG_EXIT);
-    co_await Seconds(0.13);
-    Closing::CloseSound(0.15f);
-    co_await Extends::CloseStacks(_popupMapper->Object());
-    if (!isPresentingPrize_) InputController::Instance->EnableInput();
+    {
+        const InputLock quiet;
+        _popupMapper->KingAndDogAnimator->Play(Constants::ANIMATIONS::KING_AND_DOG_EXIT);
+        co_await Seconds(0.13);
+        Closing::CloseSound(0.15f);
+        co_await Extends::ClosePopup(_popupMapper->Object());
+    }
     Controller::Instance->RefreshLeaderboardIconRank();
     if (action) action();
-    if (!isPresentingPrize_) GiveTurnBack();
     claimClicked = false;
 }

@@ -70,7 +70,6 @@ private:
     void Cheer();
     Task<> CloseLeaderboard(std::function<void()> action);
     bool IsOpen() const;
-    static void GiveTurnBack();  // if the queue has opened the board
 
     bool OnAvatarTap(const LeaderboardUserRow& row) const;
     void ViewUserProfile(const Competitor& competitor, const std::string& photo);
@@ -86,5 +85,5 @@ private:
 
     Running _openLeaderboardRoutine, closing_;
     bool claimClicked = false;
-    bool isPresentingPrize_ = false;  // the queue's turn goes on although the board closes
+    bool isPresentingPrize_ = false;
 };

@@ -6,7 +6,6 @@
 #include "game/dashboard/DashboardConfig.h"
 #include "game/dashboard/DashboardToast.h"
 #include "game/dashboard/DashboardUI.h"
-#include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/device/AudioManager.h"
 #include "game/events/royalchallenge/Challenge.h"
 #include "game/events/royalchallenge/LeaderboardController.h"
@@ -19,7 +18,7 @@
 #include "game/rewards/Shows.h"
 #include "game/rewards/TapPrompt.h"
 #include "game/screens/Closing.h"
-#include "game/screens/InputController.h"
+#include "game/screens/InputLock.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/social/look/PlayerLook.h"
@@ -81,12 +80,10 @@ void LeaderboardMOTD::OnPlayButtonClick() {
     if (ProcessConfig::IsBusy()) return;
     Closing::ClickAndCloseSound();
     LogPlayButtonClickedEvent();
-    Extends::CloseStacks(Object(), [] {
+    Extends::ClosePopup(Object(), [] {
         if (NetworkData::IsOnline() || TotalTrophies() > 0) return Closing::Call<&DashboardConfig::OnLevelButtonClick, false>();
         const Ref<DashboardToast>& toast = DashboardToast::Instance;
-        toast->Run(
-            toast->Show(LocalizationData::GetLocalizedString(Localize::NO_INTERNET_UNLOCK_TOAST_VOZUD_CHALLENGE),
-                        DashboardAutoOpen::GoOnIfCurrent({PopupName::LEADERBOARD_STARTED, PopupName::LEADERBOARD_COMPLETE})));
+        toast->Run(toast->Show(LocalizationData::GetLocalizedString(Localize::NO_INTERNET_UNLOCK_TOAST_VOZUD_CHALLENGE)));
     });
 }
 
@@ -94,7 +91,7 @@ void LeaderboardMOTD::OnCloseButtonClick() {
     if (ProcessConfig::IsBusy()) return;
     Closing::ClickAndCloseSound();
     if (isLesson_) DashboardUI::Instance->FadeIn(true);
-    Extends::CloseStacks(Object(), [] {
+    Extends::ClosePopup(Object(), [] {
         if (const Ref<LeaderboardController>& board = LeaderboardController::Instance; board && RunningProgress())
             board->OpenLeaderboardWithData(State().IsRewardCollected, nullptr, true);
     });
@@ -114,14 +111,15 @@ Task<> LeaderboardEntryReward::Present(Payment paid) {
     const Reward given = paid.Rewards().front();
     {
         const RewardShowTime time;
-        InputController::Instance->EnableInput();
         isClaimButtonClicked = false;
         Object().SetActive(true);
         reward->Init(given.Name, given.Quantity, RewardCell::Label::Minutes);
         AudioManager::Instance->PlayRewardScreenOpenSound();
-        co_await Until([this] { return isClaimButtonClicked; });
+        {
+            const TapWanted asking;
+            co_await Until([this] { return isClaimButtonClicked; });
+        }
 
-        time.LockInput();
         popupAnimator->Play("outro");
         co_await Seconds(0.18);
         co_await AnimateRewardToHUD(paid, reward, given.Name);

@@ -81,7 +81,7 @@ Task<bool> Pass(Download download) try {
         const bool isOnline = NetworkData::CanReachServer();
         goesOn = isOnline ? co_await DownloadsBehindPopup(download) : co_await AsksAgainWithoutInternet();
     }
-    if (ShownPopup()) co_await Extends::CloseStacks(DashboardUI::Instance->NewContent);
+    if (ShownPopup()) co_await Extends::ClosePopup(DashboardUI::Instance->NewContent);
     co_return goesOn;
 } catch (...) {
     AnalyticsSDK::LogException(download.Tag);

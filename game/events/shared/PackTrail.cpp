@@ -114,7 +114,7 @@ void PackTrail::ClosePopup() {
     AudioManager::Instance->OnPopupCloseSound(0);
     mapper_->LockedToastMessage->Hide();
     mapper_->ChestTooltip->Bubble()->Hide();
-    Extends::CloseStacks(mapper_->Object());
+    Extends::ClosePopup(mapper_->Object());
 }
 
 // It waits by the clock: who closes the popup meanwhile switches the animator off.

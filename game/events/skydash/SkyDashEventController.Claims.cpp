@@ -3,7 +3,6 @@
 #include <fmt/format.h>
 
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/device/AudioManager.h"
 #include "game/events/EventAnalytics.h"
 #include "game/events/EventManager.h"
@@ -16,7 +15,6 @@
 #include "game/playerdata/OneSave.h"
 #include "game/rewards/Payment.h"
 #include "game/rewards/TapPrompt.h"
-#include "game/screens/InputController.h"
 
 using Controller = SkyDashEventController;
 namespace Rules = SkyDashRules;
@@ -58,7 +56,6 @@ Task<> Controller::ClaimMilestone(Milestone milestone, std::function<void()> onC
 
         step = "SkyDashRewardScreen.OnClaimButtonClick";
         const RewardShowTime showing;
-        showing.LockInput();
         const Payment paid = PayAndLog(*dash, rewards, false, [&] { Rules::MarkClaimed(*dash, milestone.MilestoneOrder); });
         handedOut = paid.Rewards();
         step = "SkyDashRewardScreen.AnimateRewards.Setup";
@@ -98,7 +95,7 @@ void Controller::SettleRun() {
 }
 
 Task<> Controller::OpenUnclaimedRewardsPopup() {
-    if (!skyDashEvent) co_return void(GiveTurnBack());
+    if (!skyDashEvent) co_return;
     try {
         const List<Milestone> rewards = Rules::UnclaimedRewards(*skyDashEvent);
         if (!rewards.empty())
@@ -112,8 +109,6 @@ Task<> Controller::OpenUnclaimedRewardsPopup() {
         AnalyticsSDK::LogException("SkyDashEventController.OpenUnclaimedRewardsPopup");
         if (EventUnclaimedRewardsPopup) EventUnclaimedRewardsPopup->Close();
     }
-    InputController::Instance->EnableInput();
-    if (!GiveTurnBack()) DashboardAutoOpen::Instance->RevalidateAndShow();
 }
 
 Task<> Controller::ClaimUnclaimedRewards(List<Milestone> rewards) {
@@ -127,7 +122,6 @@ Task<> Controller::ClaimUnclaimedRewards(List<Milestone> rewards) {
     List<Reward> handedOut;
     {
         const RewardShowTime showing;
-        showing.LockInput();
         const Payment paid = PayAndLog(*skyDashEvent, rewards, true, [this] { SettleRun(); });
         handedOut = paid.Rewards();
         co_await popup->AnimateRewards(paid, 1);

@@ -26,7 +26,6 @@
 #include "game/playerdata/record/CurrentUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/screens/Closing.h"
-#include "game/screens/InputController.h"
 #include "game/screens/Popups.h"
 #include "game/screens/StackManager.h"
 
@@ -80,20 +79,18 @@ Task<PopupLazyLoader::Result> Load(const char* path, Ref<SceneObject> fallbackPa
 }
 
 ENLIST(PopupCatalogue, {SKY_DASH_STARTED, IsStartDue, OpenRide});
-ENLIST(PopupCatalogue, {SKY_DASH_XL_STARTED, IsXLStartDue,
-                        [] { IsXLStartDue() ? Controller::Instance->ShowXLStartPopup() : DashboardAutoOpen::GoOn(); }});
-ENLIST(PopupCatalogue,
-       {SKY_DASH_PROGRESSION, IsProgressionDue, [] { IsProgressionDue() ? OpenRide() : DashboardAutoOpen::PassTurn(); }});
+ENLIST(PopupCatalogue, {SKY_DASH_XL_STARTED, IsXLStartDue, [] {
+                            if (IsXLStartDue()) Controller::Instance->ShowXLStartPopup();
+                        }});
+ENLIST(PopupCatalogue, {SKY_DASH_PROGRESSION, IsProgressionDue, [] {
+                            if (IsProgressionDue()) OpenRide();
+                        }});
 ENLIST(PopupCatalogue,
        {SKY_DASH_ENDED, IsEndDue, [] { Controller::Instance->Run(Controller::Instance->OpenUnclaimedRewardsPopup()); }});
 
 ENLIST(Closing::Ways, {Constants::Tags::SKYDASH, Closing::WhenShown, Closing::By<&SkyDashEventPopup::OnCloseIconClick>});
 ENLIST(Closing::Ways, {"SkyDashXLStart", Closing::WhenShown, Closing::By<&Controller::OnXLContinueButtonClick>});
 ENLIST(Closing::Ways, {"SkyDashHowToPlay", Closing::WhenShown, Closing::By<&Controller::OnCloseHowToPlayPopup, true>});
-
-bool Controller::GiveTurnBack() {
-    return DashboardAutoOpen::GiveTurnBack({SKY_DASH_ENDED, SKY_DASH_PROGRESSION, SKY_DASH_STARTED, SKY_DASH_XL_STARTED});
-}
 
 void Controller::DestroySkyDashPopups() try {
     loading_.Stop();
@@ -121,7 +118,7 @@ bool Controller::ShouldShowEventProgressPopup() const try {
 }
 
 void Controller::OnSkyDashIconClick(bool isAutoOpen) {
-    if (!skyDashEvent) return void(isAutoOpen && GiveTurnBack());
+    if (!skyDashEvent) return;
     if (!isAutoOpen) {
         if (DashboardAutoOpen::IsHomeBusy()) return;
         Closing::Click();
@@ -139,7 +136,7 @@ Task<> Controller::LoadAndOpenEventPopupAsync(bool isAutoOpen) {
     const auto loaded = co_await Load(RES_EVENT_POPUP, Object(), context);
     const Stopwatch wiring;
     SkyDashEventPopup_ = loaded.Get<SkyDashEventPopup>();
-    if (!SkyDashEventPopup_) co_return void(isAutoOpen && GiveTurnBack());
+    if (!SkyDashEventPopup_) co_return;
     OnTimerUpdate.Add(SkyDashEventPopup_.Get(), &SkyDashEventPopup::TimerHandler);
     const std::string breakdown = fmt::format("setup:{}", wiring.Milliseconds());
     OpenEventPopup(isAutoOpen);
@@ -159,18 +156,13 @@ void Controller::OpenEventPopup(bool isAutoOpen) try {
     SkyDashEventPopup_->TimerHandler(isEventTimerOn, timerText_);
 } catch (...) {
     AnalyticsSDK::LogException("SkyDashEventController.OpenEventPopup");
-    if (isAutoOpen) GiveTurnBack();
 }
 
-// The turn that ends is the popup's own, not that of the one which is forced to follow.
 void Controller::OnEventPopupClosed() {
     RefreshEventIconProgress();
     ServerConfig::Instance->SaveLocalData();
-    const bool hadTurn = GiveTurnBack();
     if (skyDashEvent && SkyDashRules::IsXLDue(*skyDashEvent))
         DashboardAutoOpen::Instance->ForceNondelayableEventOpen(SKY_DASH_ENDED);
-    else if (!hadTurn)
-        DashboardAutoOpen::Instance->RevalidateAndShow();
 }
 
 // ---- The start of XL ----
@@ -193,30 +185,27 @@ void Controller::ShowXLStartPopup() try {
     run.ShouldShowXLFtue = false;
 } catch (...) {
     AnalyticsSDK::LogException("SkyDashEventController.ShowXlEventStartPopup");
-    GiveTurnBack();
 }
 
 Task<> Controller::LoadAndOpenXLStartPopupAsync() try {
     if (!XLEventPopup)
         XLEventPopup = (co_await Load(RES_XL_EVENT_POPUP, Object(), "SkyDashEventController.InstantiateLazyPopup"))
                            .Get<SkyDashXLEventPopupMapper>();
-    if (!XLEventPopup) co_return void(GiveTurnBack());
+    if (!XLEventPopup) co_return;
     XLEventPopup->TimerText->SetText(timerText_);
     AudioManager::Instance->OnPopupOpenSound(0);
     Extends::OpenPopup(XLEventPopup->Object());
-    InputController::Instance->EnableInput();
     EventAnalytics::LogXLEventStartViewed(*skyDashEvent);
     GetUserEventProgress()->ShouldShowXLFtue = false;
 } catch (...) {
     AnalyticsSDK::LogException("SkyDashEventController.ShowXlEventStartPopup");
-    GiveTurnBack();
 }
 
 void Controller::OnXLContinueButtonClick() {
     if (!Closing::Pop(XLEventPopup->Object())) return;
     Closing::Click();
     Closing::CloseSound(0);
-    Extends::ClosePopup(XLEventPopup->Object(), false, Closing::Call<&Controller::OnSkyDashIconClick, true>);
+    Extends::ClosePopup(XLEventPopup->Object(), Closing::Call<&Controller::OnSkyDashIconClick, true>);
 }
 
 // ---- How to play ----

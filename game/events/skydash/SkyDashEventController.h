@@ -46,7 +46,6 @@ public:
     bool ShouldShowEventProgressPopup() const;
     void OnSkyDashIconClick(bool isAutoOpen);
     void OnEventPopupClosed();
-    static bool GiveTurnBack();  // false when the queue hasn't opened any of them
 
     bool ShouldShowXLStartPopup() const;
     void ShowXLStartPopup();

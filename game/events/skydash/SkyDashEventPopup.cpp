@@ -58,7 +58,6 @@ void Popup::Open(Shared<SkyDashEvent> dash) {
     dash_ = std::move(dash);
     Object().SetActive(true);
     StackManager::Instance->PushScreen(Object());
-    InputController::Instance->EnableInput();
     try {
         Show();
         if (!std::exchange(hasBeenShown_, true)) LogEventProgressUIViewed();
@@ -195,7 +194,6 @@ void Popup::OnContinueButtonClick() {
         queue.RemoveNonDelayableSpecialEvent(PopupName::PRE_LEVEL_AUTO_OPEN_POPUP);
         DashboardConfig::Instance->OnLevelButtonClick(false);
     }
-    SkyDashEventController::GiveTurnBack();
 }
 
 // ---- Closing, and the other buttons. They wait while the dog rides. ----
@@ -222,7 +220,6 @@ void Popup::Hide() {
 void Popup::OnDisable() {
     if (Fireworks) Fireworks->SetActive(false);
     if (!ProcessConfig::Instance || ProcessConfig::Instance->IsSceneUpdating) return;  // the next scene has music of its own
-    if (InputController::Instance) InputController::Instance->EnableInput();
     if (const auto& audio = AudioManager::Instance) {
         audio->Set_BackgroundClip(AudioManager::DashboardMusic, false);
         audio->Stop_DogWalkClip();

@@ -7,7 +7,6 @@
 #include "game/foundation/constants/Animations.h"
 #include "game/foundation/constants/Layers.h"
 #include "game/rewards/DooberIcon.h"
-#include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/widgets/HomeIcon.h"
 
@@ -78,7 +77,6 @@ Task<> SkyDashIcon::WheelDooberAnim(int wheelCount, bool areDoubled) {
         co_await Doobers->Fly(wheelCount, areDoubled);
     }
     state_ = RestingState();
-    InputController::Instance->EnableInput();
 }
 
 // The ring stays full at a pillar that was reached, until the player has looked at it.

@@ -13,7 +13,6 @@
 #include "game/rewards/RewardCell.h"
 #include "game/rewards/Shows.h"
 #include "game/screens/Closing.h"
-#include "game/screens/InputController.h"
 #include "game/screens/Popups.h"
 
 COMPONENT(SkyDashRewardScreen, OnClaimButtonClick);
@@ -77,7 +76,6 @@ void SkyDashRewardScreen::ShowRewardPopup(const List<Milestone>& rewards) {
     ClaimButton->SetInteractable(true);
     Overlay->SetActive(true);
     Extends::OpenPopup(SkyDashRewardPopup);
-    InputController::Instance->EnableInput();
 }
 
 void SkyDashRewardScreen::SetTitle(const std::string& words) { Title->SetText(words); }
@@ -93,7 +91,7 @@ Task<> SkyDashRewardScreen::WaitForClaim() {
 
 Task<> SkyDashRewardScreen::AnimateRewards(Payment paid, double pause, std::function<void()> onLastStarted) {
     Rows->SetParent(Object());
-    Extends::CloseStacks(SkyDashRewardPopup);
+    Extends::ClosePopup(SkyDashRewardPopup);
     Overlay->SetActive(coversHUD_);
     co_await Seconds(pause);
 

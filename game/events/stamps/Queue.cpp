@@ -5,7 +5,6 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/LevelEndProgressData.h"
-#include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
 
@@ -33,18 +32,15 @@ static void OpenEnd() {
     if (!IsPackPrizeDue() && !IsGrandPrizeDue()) return stamps->OpenStampCollectionEventEndPopup();
     DashboardAutoOpen::Instance->RevalidatePopups();
     DashboardAutoOpen::Instance->AddNondelayableEvent(STAMP_COLLECTION_END);
-    DashboardAutoOpen::PassTurn();
 }
 
 static AutoOpenCatalogue::Entry Entry(PopupName name, bool (*isDue)(), bool (*isStillDue)(), void (*open)()) {
     return {name, isDue, [=] {
-                InputController::Instance->EnableInput();
-                isStillDue() ? open() : DashboardAutoOpen::GoOn();
+                if (isStillDue()) open();
             }};
 }
 
-ENLIST(PopupCatalogue,
-       Entry(STAMP_COLLECTION_REWARDS, AreEnvelopesDue, AreEnvelopesDue, [] { envelopes->ShowReward(DashboardAutoOpen::GoOn); }));
+ENLIST(PopupCatalogue, Entry(STAMP_COLLECTION_REWARDS, AreEnvelopesDue, AreEnvelopesDue, [] { envelopes->ShowReward(); }));
 ENLIST(PopupCatalogue,
        Entry(STAMP_COLLECTION_PRIZE, IsPackPrizeDue, IsPackPrizeDue, [] { stamps->OpenStampCollectionPackCompletionPopup(); }));
 ENLIST(PopupCatalogue, Entry(STAMP_COLLECTION_GRAND_PRIZE, IsGrandPrizeDue, IsGrandPrizeDue,
@@ -58,7 +54,7 @@ ENLIST(PopupCatalogue,
 ENLIST(DashboardAutoOpen::TurnGoesOn, [] { return stamps && stamps->isFtueRunning; });
 
 static bool isStartAboutToOpen = false;
-ENLIST(DashboardAutoOpen::Postponed, [] { return isStartAboutToOpen; });
+ENLIST(DashboardAutoOpen::TurnGoesOn, [] { return isStartAboutToOpen; });
 
 // Nothing shall open behind the leaves, and a popup that is still opening can't make way.
 static Task<> ScreenAtRest() {
@@ -74,7 +70,6 @@ Task<> StampCollectionEventController::QueueWhatWaitedForAlbum() {
             co_await ScreenAtRest();
         }
         queue.ForceNondelayableEventOpen(STAMP_COLLECTION_START);
-        if (StackExtension::IsNullable()) queue.DequeEvent();  // whatever else was kept waiting
         co_return;
     }
     if (ProcessConfig::Instance->IsSceneUpdating) co_return;
@@ -85,5 +80,4 @@ Task<> StampCollectionEventController::QueueWhatWaitedForAlbum() {
     if ((!hasEnvelopes && !hasPrize) || (!isIdle && !queue.GetIsEventProcessing())) co_return;
     if (hasEnvelopes) queue.AddNondelayableEvent(STAMP_COLLECTION_REWARDS);
     queue.RevalidatePopups();
-    queue.DequeEvent();
 }

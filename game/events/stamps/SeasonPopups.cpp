@@ -55,7 +55,7 @@ public:
     void OnContinueButtonClick() try {
         if (!Closing::Pop(Object())) return;
         Closing::Click();
-        Extends::ClosePopup(Object(), false, HandOverEnvelope);
+        Extends::ClosePopup(Object(), HandOverEnvelope);
         if (const auto& pass = MonthlyPassEventController::Instance; pass && !stamps->IsGrandCollectionRunning())
             pass->CheckForMissedEnvelopeRewards();
     } catch (...) {
@@ -93,10 +93,7 @@ private:
         Fail();
     }
 
-    static void Fail() {
-        AnalyticsSDK::LogException("StampCollectionEventStartPopup.OnContinueButtonClick");
-        StampScreens::GiveTurnBack();
-    }
+    static void Fail() { AnalyticsSDK::LogException("StampCollectionEventStartPopup.OnContinueButtonClick"); }
 };
 COMPONENT(StampCollectionEventStartPopup, OnContinueButtonClick);
 
@@ -105,7 +102,7 @@ class StampCollectionEventEndPopup : public SeasonPopup {
 public:
     void OnContinueButtonClick() {
         if (!Closing::Pop(Object())) return;
-        Extends::ClosePopup(Object(), false, [] {
+        Extends::ClosePopup(Object(), [] {
             if (DashboardAutoOpen::IsCurrent(PopupName::STAMP_COLLECTION_END)) stamps->OpenUnclaimedRewardsPopup();
         });
     }
@@ -139,7 +136,7 @@ public:
 private:
     void ClosePopup(std::function<void()> onClose) {
         Closing::CloseSound(0);
-        Extends::CloseStacks(Object(), std::move(onClose));
+        Extends::ClosePopup(Object(), std::move(onClose));
     }
 };
 COMPONENT(StampCollectionUpdate, OnClose, OnUpdate);

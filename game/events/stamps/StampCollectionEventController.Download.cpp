@@ -22,7 +22,7 @@ void Controller::ShowDownloadPopup(bool isFailure) {
 
 void Controller::CloseDownloadPopup() {
     download_.Stop();
-    Extends::CloseStacks(Popup(), StampScreens::GiveTurnBack);
+    Extends::ClosePopup(Popup());
 }
 
 void Controller::HandleCollectionPackDownload() {
@@ -51,7 +51,7 @@ Task<> Controller::DownloadCollectionPackWithProgress(std::function<void(float)>
         co_await StampCollectionDownloadManager::Instance->DownloadAndLoadBundleAsync(name, progress, true);
     if (!currentStampCollectionPack) throw std::runtime_error("Downloaded collection pack is null");
 
-    co_await Extends::CloseStacks(Popup());
+    co_await Extends::ClosePopup(Popup());
     SetPacksInUserProgress();
     SetHUDJewelIconVisibility();
     if (ShouldShowStartPopup())

@@ -19,7 +19,6 @@
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/screens/Closing.h"
-#include "game/screens/InputController.h"
 #include "game/screens/OverlayPopupMapper.h"
 #include "game/screens/PopupLazyLoader.h"
 #include "game/screens/ProcessConfig.h"
@@ -81,10 +80,7 @@ void Controller::OpenStampCollectionEventStartPopup() {
 }
 
 Task<> Controller::LoadAndOpenStartPopupAsync() {
-    if (co_await Place(startPopup_, RES_SC_START, "StartPopup"))
-        StampScreens::Open(startPopup_.Content);
-    else
-        StampScreens::GiveTurnBack();
+    if (co_await Place(startPopup_, RES_SC_START, "StartPopup")) StampScreens::Open(startPopup_.Content);
 }
 
 void Controller::OpenStampCollectionEventEndPopup() {
@@ -99,7 +95,6 @@ Task<> Controller::LoadAndOpenEndPopupAsync() {
     } else {
         AnalyticsSDK::LogException(std::runtime_error("Failed to load stamp collection default end popup"),
                                    "StampCollectionEventController.LoadAndOpenDefaultEndPopupAsync");
-        StampScreens::GiveTurnBack();
     }
 }
 
@@ -140,17 +135,13 @@ void Controller::OpenStampCollectionPackCompletionPopup() {
         AnalyticsSDK::LogException("StampCollectionEventController.OpenStampCollectionPackCompletionPopup");
         HasPrizeFailed = true;
     }
-    InputController::Instance->EnableInput();
-    DashboardAutoOpen::GoOnOrRevalidate({PopupName::STAMP_COLLECTION_PRIZE});
 }
 
 // ---- The icon, and the guide that begins there ----
 
 void Controller::ShowFtueIfApplicable(bool hasSeemFtue) {
     StoreConfig::ResetStoreUI();  // from now on its packs hold envelopes
-    if (hasSeemFtue) {
-        DashboardAutoOpen::GoOn();
-    } else {
+    if (!hasSeemFtue) {
         ProcessConfig::Instance->IsAnimationPlaying = isFtueRunning = true;
         EventIconCanvas->SetLifts(true);
         FtueHand->SetActive(true);
@@ -200,7 +191,7 @@ void Controller::OpenStampCollectionLobby(std::function<void()> OnComplete) {
         AnalyticsSDK::LogException(std::runtime_error("Failed to load stamp collection popups"),
                                    "StampCollectionEventController.OpenStampCollectionLobby");
         EndFtue();
-        return StampScreens::GiveTurnBack();
+        return;
     }
     StampScreens::Open(lobby_, [=, loadMs = isFirstOpen ? total.Milliseconds() : 0, opening = Stopwatch()] {
         PopupLazyLoader::LogPopupLoadPerf(isFirstOpen ? "stamp_collection" : "stamp_collection_reopen", total.Milliseconds(),

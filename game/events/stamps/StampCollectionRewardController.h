@@ -19,7 +19,7 @@ public:
     bool ShouldShowRewards() const;  // envelopes are waiting, and there is an album for them
     void AddEnvelopeRewardToQueue(const std::string& envelopeName);
 
-    // Opens all that wait, one after the other and above any popup; it takes taps even if the input was locked, and leaves it on.
+    // Opens all that wait, one after the other and above any popup; it hears taps whoever has locked the input.
     // Every caller's action runs once, after the last envelope, or at once when none can be opened: they stay queued then.
     void ShowReward(std::function<void()> OnComplete = nullptr);
     static Task<> ShowRewardAndWait();                    // the same for a routine

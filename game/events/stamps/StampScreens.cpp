@@ -3,7 +3,6 @@
 #include <fmt/format.h>
 
 #include "engine/ui/Image.h"
-#include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/device/AudioManager.h"
 #include "game/events/stamps/StampCollectionEventController.h"
 #include "game/foundation/constants/Screens.h"
@@ -20,13 +19,7 @@ void Open(Ref<SceneObject> popup, std::function<void()> onComplete) {
 
 void Close(Ref<SceneObject> popup) {
     Closing::CloseSound(0);
-    Extends::CloseStacks(popup);
-}
-
-void GiveTurnBack() {
-    using enum PopupName;
-    DashboardAutoOpen::GiveTurnBack({STAMP_COLLECTION_START, STAMP_COLLECTION_END, STAMP_COLLECTION_GRAND_PRIZE,
-                                     STAMP_COLLECTION_PRIZE, STAMP_COLLECTION_REWARDS});
+    Extends::ClosePopup(popup);
 }
 
 void Dress(const Ref<Image>& image, const std::string& sprite) {

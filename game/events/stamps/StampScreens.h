@@ -16,8 +16,6 @@ namespace StampScreens {
 void Open(Ref<SceneObject> popup, std::function<void()> onComplete = nullptr);
 void Close(Ref<SceneObject> popup);
 
-void GiveTurnBack();  // to the home screen's queue, if one of the collection's popups has it
-
 void Dress(const Ref<Image>& image, const std::string& sprite);  // with a season's sprite, if it brings one
 std::string Say(Localize text, const std::string& first, const std::string& second = "");
 

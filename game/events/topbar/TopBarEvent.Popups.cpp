@@ -95,7 +95,7 @@ void TopBarEvent::LeaveMOTDPopupFor(std::function<void()> action) {
 
 void TopBarEvent::CloseMOTDPopup(std::function<void()> action) {
     ClickAndCloseSound();
-    Extends::CloseStacks(MOTDPopup->Object(), std::move(action));
+    Extends::ClosePopup(MOTDPopup->Object(), std::move(action));
 }
 
 // ---- The ladder ----
@@ -151,7 +151,7 @@ void TopBarEvent::OnStepClick(Shared<Milestone> step, Ref<SceneObject> row) {
 void TopBarEvent::OnSBPopupInfoClick() {
     ClickAndCloseSound();
     if (progressBarEvent) EventAnalytics::LogEventProgressInfoClickedWithoutClass(*progressBarEvent, CurrentMilestoneOrder());
-    Extends::CloseStacks(SBPopup->Object(), [self = Ref(this)] {
+    Extends::ClosePopup(SBPopup->Object(), [self = Ref(this)] {
         if (self) self->Run(self->OpenMOTDPopup(false));
     });
 }
@@ -159,5 +159,5 @@ void TopBarEvent::OnSBPopupInfoClick() {
 void TopBarEvent::OnSBPopupCloseButtonClick() {
     ClickAndCloseSound();
     SBPopup->StepTooltip->Bubble()->Hide();
-    Extends::CloseStacks(SBPopup->Object());
+    Extends::ClosePopup(SBPopup->Object());
 }

@@ -15,7 +15,6 @@
 #include "game/playerdata/record/LevelEndProgressData.h"
 #include "game/rewards/DooberIcon.h"
 #include "game/screens/Closing.h"
-#include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/widgets/HomeIcon.h"
 
@@ -167,5 +166,4 @@ Task<> TrainRaceDashboardIcon::TicketDooberAnim(int ticketCount) {
     if (isDoubled) slots->Child(0)->GetBelow<Animator>()->Play("Doubles");
 
     co_await Seconds((isDoubled ? 0.5 : 0) + std::max(0, landing - 1) * 0.1 + 1.8);
-    InputController::Instance->EnableInput();
 }

@@ -6,7 +6,6 @@
 #include "game/events/trainrace/TrainRaceUIController.h"
 #include "game/foundation/GameClock.h"
 #include "game/playerdata/ServerDataConfig.h"
-#include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 
 // What the train race opens by itself: for each station an invitation, one look at how it stands, and its end.
@@ -45,7 +44,7 @@ bool TrainRaceEventController::ShouldAutoOpenEntryPopup(int stage) {
     });
 }
 
-static Task<bool> AutoOpenEntryPopup(int stage) { return Controller::Instance->UIController->OpenEntryPopup(stage, true); }
+static Task<> AutoOpenEntryPopup(int stage) { co_await Controller::Instance->UIController->OpenEntryPopup(stage, true); }
 
 // ---- How it stands ----
 
@@ -68,11 +67,11 @@ bool TrainRaceEventController::ShouldAutoOpenProgressPopup(int stage) {
 }
 
 // Offline it stays due, like the end.
-static Task<bool> AutoOpenProgressPopup(int stage) {
-    if (!TrainRaceOfflineToastHelper::IsOnline()) co_return false;
+static Task<> AutoOpenProgressPopup(int stage) {
+    if (!TrainRaceOfflineToastHelper::IsOnline()) co_return;
     GetActiveProgress()->HasShownProgressPopup = true;
     SaveLocal();
-    co_return co_await Controller::Instance->UIController->OpenRacePopup(stage, true);
+    co_await Controller::Instance->UIController->OpenRacePopup(stage, true);
 }
 
 // ---- The end ----
@@ -85,36 +84,31 @@ bool TrainRaceEventController::ShouldAutoOpenEndPopup(int stage) {
     });
 }
 
-static Task<bool> AutoOpenEnd(int /*stage*/) {
-    if (!TrainRaceOfflineToastHelper::IsOnline()) co_return false;
-    if (GetCurrentOutcome() != StageOutcome::Win)
-        co_return co_await Controller::Instance->UIController->OpenRacePopup(Controller::GetCurrentStageIndex(), true);
+static Task<> AutoOpenEnd(int /*stage*/) {
+    if (!TrainRaceOfflineToastHelper::IsOnline()) co_return;
+    if (GetCurrentOutcome() != StageOutcome::Win) {
+        co_await Controller::Instance->UIController->OpenRacePopup(Controller::GetCurrentStageIndex(), true);
+        co_return;
+    }
     GetActiveProgress()->HasAutoOpenedWinSequence = true;
     SaveLocal();
     co_await Controller::Instance->HandleStageWin(true);
-    co_return true;
 }
 
 // ---- In the queue ----
 
 namespace {
 
-using Opening = Task<bool> (*)(int stage);  // true: what it opened sees to the turn
+using Opening = Task<> (*)(int stage);
 
-Task<> TakeTurn(Opening open, int stage, const char* tag) {
-    bool isOpen = false;
-    try {
-        InputController::Instance->EnableInput();  // the first popup of a visit finds it locked
-        isOpen = co_await open(stage);
-    } catch (...) {
-        AnalyticsSDK::LogException(tag);
-    }
-    if (!isOpen) DashboardAutoOpen::GoOn();
+Task<> Open(Opening open, int stage, const char* tag) try { co_await open(stage); } catch (...) {
+    AnalyticsSDK::LogException(tag);
 }
 
 std::function<void()> Opens(Opening open, int stage, const char* tag) {
-    return
-        [=] { Controller::Instance ? void(Controller::Instance->Run(TakeTurn(open, stage, tag))) : DashboardAutoOpen::GoOn(); };
+    return [=] {
+        if (Controller::Instance) Controller::Instance->Run(Open(open, stage, tag));
+    };
 }
 
 // One kind of popup, which has a name of its own for each station.
@@ -160,7 +154,7 @@ ENLIST(ForEachStation, {{TRAIN_RACE_END_STAGE_1, TRAIN_RACE_END_STAGE_2, TRAIN_R
                         &TrainRacePopupConfig::EndPriority,
                         "DashboardAutoOpen.GetTrainRaceEndEvent.impl"});
 ENLIST(PopupCatalogue, {TRAIN_RACE_COOLDOWN, AutoOpenCatalogue::NeverDue,
-                        Opens([](int) { return Controller::Instance->UIController->OpenCooldownPopup(true); }, 0,
+                        Opens([](int) -> Task<> { co_await Controller::Instance->UIController->OpenCooldownPopup(); }, 0,
                               "DashboardAutoOpen.GetTrainRaceCooldownEvent.impl")});
 ENLIST(DashboardAutoOpen::TurnGoesOn, [] {
     return Controller::Instance && (Controller::Instance->IsCollectingWin() || Controller::Instance->UIController->IsOpening());

@@ -146,12 +146,12 @@ Task<bool> TrainRaceEventController::OpenWhatIsDue() {
     const StageOutcome outcome = GetCurrentOutcome();
     const int stage = GetCurrentStageIndex();
     if (outcome == StageOutcome::Loss && !progress->HasSeenEndPopup) co_return co_await UIController->OpenRacePopup(stage);
-    if (IsInCooldown()) co_return co_await UIController->OpenCooldownPopup(false);
+    if (IsInCooldown()) co_return co_await UIController->OpenCooldownPopup();
     if (!progress->IsEventStarted || HasCooldownRecord())
         co_return !IsWindowOver() && co_await UIController->OpenEntryPopup(stage, false);
 
     if (outcome == StageOutcome::InProgress) co_return co_await UIController->OpenRacePopup(stage);
-    if (outcome == StageOutcome::Loss) co_return co_await UIController->OpenCooldownPopup(false);
+    if (outcome == StageOutcome::Loss) co_return co_await UIController->OpenCooldownPopup();
     if (stage >= FinalStageIndex) co_return false;
     co_return co_await UIController->OpenEntryPopup(stage + 1, false);
 }
@@ -159,7 +159,6 @@ Task<bool> TrainRaceEventController::OpenWhatIsDue() {
 // ---- Into a station, and out of a won one ----
 
 Task<> TrainRaceEventController::EnterStage(int stage, bool fromAutoOpen) {
-    bool isShown = false;
     try {
         if (TrainRaceOfflineToastHelper::IsOnline() && !IsWindowOver()) {
             const bool hasRoster = HasPendingBotsForStage(stage) || botPrefetchInFlightStage_ == stage;
@@ -167,30 +166,27 @@ Task<> TrainRaceEventController::EnterStage(int stage, bool fromAutoOpen) {
             RefreshTimerNow();
             UIController->UpdateEventIcon();
             if (!hasRoster) Start(FetchAndInstallRosterAsync(stage));
-            isShown = co_await UIController->OpenRacePopup(stage, fromAutoOpen, true);
+            co_await UIController->OpenRacePopup(stage, fromAutoOpen, true);
         }
     } catch (...) {
         AnalyticsSDK::LogException("TrainRaceEventController.EnterStage");
     }
-    if (fromAutoOpen && !isShown) DashboardAutoOpen::GoOn();
 }
 
 Task<> TrainRaceEventController::HandleStageWin(bool fromAutoOpen) {
-    bool isNextOffered = false;
     try {
         const Hold collecting(isCollectingWin_);
         const int stage = ResolveWinStage();
         co_await UIController->OpenRacePopupWin(stage);
         co_await UIController->PlayRewardChest(stage);
         co_await StampCollectionRewardController::ShowRewardAndWait();
-        isNextOffered = co_await AdvanceAfterWin(stage, fromAutoOpen);
+        co_await AdvanceAfterWin(stage, fromAutoOpen);
     } catch (...) {
         AnalyticsSDK::LogException("TrainRaceEventController.HandleStageWin");
     }
-    if (fromAutoOpen && !isNextOffered) DashboardAutoOpen::GoOn();
 }
 
-Task<bool> TrainRaceEventController::AdvanceAfterWin(int stage, bool fromAutoOpen) {
+Task<> TrainRaceEventController::AdvanceAfterWin(int stage, bool fromAutoOpen) {
     UIController->UpdateEventIcon();
-    co_return stage < FinalStageIndex && !IsWindowOver() && co_await UIController->OpenEntryPopup(stage + 1, fromAutoOpen);
+    if (stage < FinalStageIndex && !IsWindowOver()) co_await UIController->OpenEntryPopup(stage + 1, fromAutoOpen);
 }

@@ -38,7 +38,7 @@ public:
     // ---- What the player does ----
 
     void OnEventIconClicked();
-    // Over when the race is on the screen, or can't be shown. With `fromAutoOpen` the queue's turn goes along.
+    // Over when the race is on the screen, or can't be shown.
     Task<> EnterStage(int stage, bool fromAutoOpen);
     Task<> HandleStageWin(bool fromAutoOpen);
 
@@ -68,7 +68,7 @@ private:
     Task<> ResolveOnDashboard();
     Task<> AnswerIconClick();
     Task<bool> OpenWhatIsDue();
-    Task<bool> AdvanceAfterWin(int stage, bool fromAutoOpen);
+    Task<> AdvanceAfterWin(int stage, bool fromAutoOpen);
 
     // They outlast the home screen: a player who goes straight on to the level still gets rivals with names.
     static Task<> PrefetchBotsForEntryAsync(Ref<TrainRaceEventController> asking, int stage);

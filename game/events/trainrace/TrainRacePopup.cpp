@@ -78,7 +78,7 @@ void GoOnToLevel() {
 
 void TrainRacePopup::Initialize(int stageIndex, bool fromAutoOpen, bool fromEntryPopup) {
     stageIndex_ = stageIndex;
-    hasTurn_ = fromAutoOpen;
+    cameByItself_ = fromAutoOpen;
     fromEntryPopup_ = fromEntryPopup;
     ticketTarget_ = ResolveTicketTarget(stageIndex);
     leaderMarkerShown_ = false;
@@ -106,7 +106,7 @@ void TrainRacePopup::Initialize(int stageIndex, bool fromAutoOpen, bool fromEntr
 void TrainRacePopup::Show() {
     TrainRaceScreen::Show();
     using enum TrainRaceAnalytics::ProgressTrigger;
-    TrainRaceAnalytics::LogProgressPopupViewed(stageIndex_, hasTurn_ ? Delay : ManualDashboard, BuildScoreSnapshot());
+    TrainRaceAnalytics::LogProgressPopupViewed(stageIndex_, cameByItself_ ? Delay : ManualDashboard, BuildScoreSnapshot());
     if (state_ == State::Loss) TrainRaceAnalytics::LogEndPopupViewed(stageIndex_, false);
     if (!animateIn_) animateIn_ = Run(AnimateProgressIntoView());
 }

@@ -69,7 +69,7 @@ private:
 
     State state_ = State::Progress;
     int stageIndex_ = -1, ticketTarget_ = 1;
-    bool fromEntryPopup_ = false, leaderMarkerShown_ = false;
+    bool cameByItself_ = false, fromEntryPopup_ = false, leaderMarkerShown_ = false;
     List<Roll> rolls_;  // of each racer; empty when no train has to move
     Running animateIn_, winAutoAdvance_;
 };

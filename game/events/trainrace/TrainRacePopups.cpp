@@ -45,7 +45,7 @@ static void MarkEntryPopupSeen() {
 
 void TrainRaceEntryPopup::Initialize(int stageIndex, bool fromAutoOpen) {
     stageIndex_ = stageIndex;
-    hasTurn_ = fromAutoOpen;
+    cameByItself_ = fromAutoOpen;
     stationLabel->SetText(StationLabel(stageIndex));
     stationApplier->ShowStation(stageIndex);
     MarkEntryPopupSeen();
@@ -77,7 +77,7 @@ Task<> TrainRaceEntryPopup::OnAcceptClicked() {
     LogAction(true);
     isEntering_ = true;
     acceptButton->SetInteractable(false);
-    co_await TrainRaceEventController::Instance->EnterStage(stageIndex_, std::exchange(hasTurn_, false));
+    co_await TrainRaceEventController::Instance->EnterStage(stageIndex_, cameByItself_);
     Close();
 }
 
@@ -90,8 +90,7 @@ void TrainRaceEntryPopup::OnDismissClicked() {
 
 // ---- The wait ----
 
-void TrainRaceCooldownPopup::Initialize(bool fromAutoOpen) {
-    hasTurn_ = fromAutoOpen;
+void TrainRaceCooldownPopup::Initialize() {
     const bool isLoss = TrainRaceLogic::IsLossCooldownType();
     lossSummaryRoot->SetActive(isLoss);
     if (isLoss) ticketsLostLabel->SetText(std::to_string(std::max(0, TrainRaceLogic::GetActiveProgress()->TicketsLost)));

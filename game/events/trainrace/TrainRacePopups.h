@@ -23,14 +23,14 @@ private:
     Ref<Button> acceptButton = InScene("StartBtn");
     Ref<Text> stationLabel = InScene("StationLabel"), countdownLabel = InScene("Timer/Time");
     int stageIndex_ = -1;
-    bool isEntering_ = false;
+    bool cameByItself_ = false, isEntering_ = false;
     double shownAtRealtime_ = 0;
 };
 
 // The wait for the next run. It closes by itself when that is over.
 class TrainRaceCooldownPopup : public TrainRaceScreen {
 public:
-    void Initialize(bool fromAutoOpen);
+    void Initialize();
     void Show() override;
     void OnCloseClicked();
 

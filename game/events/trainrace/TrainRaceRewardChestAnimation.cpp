@@ -15,7 +15,7 @@
 #include "game/rewards/RewardController.h"
 #include "game/rewards/Shows.h"
 #include "game/rewards/TapPrompt.h"
-#include "game/screens/InputController.h"
+#include "game/screens/InputLock.h"
 
 COMPONENT(TrainRaceRewardChestAnimation);
 
@@ -42,13 +42,11 @@ Task<> TrainRaceRewardChestAnimation::Play(int stageIndex) {
         } catch (...) {
             AnalyticsSDK::LogException("TrainRaceRewardChestAnimation.Play");
         }
-        time.LockInput();
         if (const std::optional<Payment> paid = TrainRaceRewardGranter::TryGrantStageReward(stageIndex))
             co_await CollectSequence(*paid);
     }
     // A finger that still taps for the chest must not answer the next station's invitation.
-    InputController::Instance->DisableInput();
-    RewardController::SetEvent([] { InputController::Instance->EnableInput(); }, 1);
+    RewardController::OfScene()->Run(InputLock::For(1));
 }
 
 Task<> TrainRaceRewardChestAnimation::OpenTreasureBox() {

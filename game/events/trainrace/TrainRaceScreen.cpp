@@ -2,7 +2,6 @@
 
 #include <fmt/format.h>
 
-#include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/events/trainrace/Guarded.h"
 #include "game/events/trainrace/TrainRaceEventController.h"
 #include "game/localization/LocalizationData.h"
@@ -18,8 +17,7 @@ void TrainRaceScreen::Show() {
 void TrainRaceScreen::Close(std::function<void()> afterwards) {
     if (std::exchange(isClosing_, true)) return;
     TrainRaceEventController::Instance->OnTimerTick.RemoveOf(this);
-    Closing::Pop(Object());
-    Extends::ClosePopup(Object(), false, [screen = Ref(Object()), afterwards] {
+    Extends::ClosePopup(Object(), [screen = Ref(Object()), afterwards] {
         try {
             if (afterwards) afterwards();
         } catch (...) {
@@ -27,10 +25,6 @@ void TrainRaceScreen::Close(std::function<void()> afterwards) {
         }
         SceneObject::Destroy(screen);
     });
-}
-
-void TrainRaceScreen::OnDestroy() {
-    if (hasTurn_) DashboardAutoOpen::GoOn();
 }
 
 void TrainRaceScreen::FollowTimer(std::function<void(const std::string&)> show) {

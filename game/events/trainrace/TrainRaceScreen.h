@@ -5,7 +5,7 @@
 
 #include "engine/scene/Component.h"
 
-// What the popups of the train race share. One that has the queue's turn gives it back when it is gone, however that comes.
+// What the popups of the train race share.
 class TrainRaceScreen : public Component {
 public:
     virtual void Show();
@@ -16,10 +16,6 @@ protected:
     void FollowTimer(std::function<void(const std::string& text)> show);  // now and every second, until it closes
     static std::string StationLabel(int stageIndex);
     static void MarkEndPopupSeen();
-
-    void OnDestroy() override;
-
-    bool hasTurn_ = false;
 
 private:
     bool isClosing_ = false;

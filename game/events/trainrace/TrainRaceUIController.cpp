@@ -73,9 +73,9 @@ Task<bool> TrainRaceUIController::OpenEntryPopup(int stageIndex, bool fromAutoOp
                                           [=](auto& popup) { popup.Initialize(stageIndex, fromAutoOpen); });
 }
 
-Task<bool> TrainRaceUIController::OpenCooldownPopup(bool fromAutoOpen) {
+Task<bool> TrainRaceUIController::OpenCooldownPopup() {
     return OpenPopup<TrainRaceCooldownPopup>(&cooldownPopup_, cooldownPopupTemplate, "OpenCooldownPopup", NoStation,
-                                             [=](auto& popup) { popup.Initialize(fromAutoOpen); });
+                                             [](auto& popup) { popup.Initialize(); });
 }
 
 Task<bool> TrainRaceUIController::OpenHowToPlay(Shared<TrainRaceStationConfig> station, bool isLastStation) {

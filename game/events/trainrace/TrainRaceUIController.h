@@ -25,10 +25,9 @@ public:
     // Lets the player wait for the download, or give up: false.
     Task<bool> EnsureTrainRaceAssets();
 
-    // Each is over when its screen is shown; false when it can't be, or is being opened already. With `fromAutoOpen` the screen
-    // takes the queue's turn along and gives it back when it closes.
+    // Each is over when its screen is shown; false when it can't be, or is being opened already.
     Task<bool> OpenEntryPopup(int stageIndex, bool fromAutoOpen);
-    Task<bool> OpenCooldownPopup(bool fromAutoOpen);
+    Task<bool> OpenCooldownPopup();
     Task<bool> OpenHowToPlay(Shared<TrainRaceStationConfig> station, bool isLastStation);
     Task<bool> OpenRacePopup(int stageIndex, bool fromAutoOpen = false, bool fromEntryPopup = false);
     void RefreshRaceTracks();

@@ -16,7 +16,6 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/rewards/Payment.h"
 #include "game/rewards/RewardHelper.h"
-#include "game/screens/InputController.h"
 
 using namespace LeagueReport;
 namespace Words = Constants::AnalyticsConstants::VezavOrerez;
@@ -55,7 +54,6 @@ Task<> VezavOrerezEventController::ShowFinalLeaderboard() {
     const auto progress = GetUserEventProgress();
     const bool hasBoard = progress && !progress->LeaderboardId.empty();
     const bool isShown = GetEvent() && hasBoard && co_await UIController->OpenLeaderboardPopup("", "");
-    InputController::Instance->EnableInput();
     if (!GetEvent()) co_return OfferToTryAgain();  // no event runs while the clock can't be trusted
     if (!hasBoard) co_return ClaimUnseen(NoRank);
 
@@ -69,12 +67,12 @@ Task<> VezavOrerezEventController::ShowFinalLeaderboard() {
 }
 
 void VezavOrerezEventController::OfferToTryAgain() {
-    UIController->ShowNoInternetPopupWithRetry([this] { OpenEventEndLeaderboard(true); }, ReleaseAutoOpenIfQueueIsBlocked);
+    UIController->ShowNoInternetPopupWithRetry([this] { OpenEventEndLeaderboard(true); }, nullptr);
 }
 
 void VezavOrerezEventController::ClaimUnseen(int finalRank) {
     if (claimClicked) return;
-    if (!IsPendingEndOfCycleClaim()) return ReleaseAutoOpenIfQueueIsBlocked();
+    if (!IsPendingEndOfCycleClaim()) return;
     if (IsUserRewardEligible(finalRank)) UIController->TellOfPrize();
     OnClaimRewardClick(0, finalRank, nullptr);
 }
@@ -126,7 +124,6 @@ Task<> VezavOrerezEventController::GiveLeaderboardReward(int finalRank, Ref<Imag
     }
     UIController->CloseLeaderboardPopup();
     Run(ResetEventEndUI());
-    DashboardAutoOpen::GoOn();
 }
 
 Payment VezavOrerezEventController::OnRewardScreenTapClaimConfirmed(const List<Reward>& rewards) {
@@ -140,7 +137,6 @@ Payment VezavOrerezEventController::OnRewardScreenTapClaimConfirmed(const List<R
 void VezavOrerezEventController::OnEventEndClaimButtonClick() {
     if (claimClicked || !IsPendingEndOfCycleClaim()) return;
     UIController->CloseLeaderboardPopup();
-    DashboardAutoOpen::GoOn();
     ResetEventEndProgress();
     Run(ResetEventEndUI());
 }

@@ -1,6 +1,5 @@
 #include "game/events/vezavorerez/VezavOrerezEventController.h"
 #include "game/areas/AreaManager.h"
-#include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/events/EventManager.h"
 #include "game/events/shared/EventTimer.h"
 #include "game/events/vezavorerez/LeagueReport.h"
@@ -100,14 +99,7 @@ Task<> VezavOrerezEventController::OpenLeaderboard(std::string entryPoint) {
         FetchLeaderboard([this](const VezavOrerezApiError&) { UIController->OnLeaderboardFetchFailed(); });
 }
 
-void VezavOrerezEventController::OnLeaderboardPopupCloseClick() {
-    ReleaseAutoOpenIfQueueIsBlocked();
-    UIController->CloseLeaderboardPopup();
-}
-
-void VezavOrerezEventController::ReleaseAutoOpenIfQueueIsBlocked() {
-    if (const auto& queue = DashboardAutoOpen::Instance; queue && queue->GetIsEventProcessing()) queue->OnEventComplete();
-}
+void VezavOrerezEventController::OnLeaderboardPopupCloseClick() { UIController->CloseLeaderboardPopup(); }
 
 void VezavOrerezEventController::FetchLeaderboardOnDashboardLoad() {
     if (vezavOrerezEvent && vezavOrerezEvent->HasUserJoinedEvent()) FetchLeaderboard(nullptr);

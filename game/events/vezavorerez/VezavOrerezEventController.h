@@ -99,7 +99,6 @@ private:
     Task<> OnAreaCompletedDelayed();
     void FetchLeaderboardOnDashboardLoad();
     void FetchLeaderboard(std::function<void(const VezavOrerezApiError&)> onFail, std::function<void()> onApplied = nullptr);
-    static void ReleaseAutoOpenIfQueueIsBlocked();
     void StartTimer();
     void OnTimeUpdate();
     void StopTimer();

@@ -16,11 +16,11 @@ void VezavOrerezEventJoinPopup::Open() {
     Extends::OpenPopup(Object());
 }
 
-void VezavOrerezEventJoinPopup::Hide() { Extends::CloseStacks(Object()); }
+void VezavOrerezEventJoinPopup::Hide() { Extends::ClosePopup(Object()); }
 
 void VezavOrerezEventJoinPopup::Close(std::function<void()> onClose) {
     joinButton->SetInteractable(false);  // a second tap would join anew
-    Extends::CloseStacks(Object(), [popup = Ref(&Object()), onClose] {
+    Extends::ClosePopup(Object(), [popup = Ref(&Object()), onClose] {
         if (onClose) onClose();
         SceneObject::Destroy(popup);
     });

@@ -94,7 +94,7 @@ namespace {
 
 // The run's time may have ended while the level waited for its turn.
 void OpenProgression() {
-    if (!Controller::HasLevelToTake()) return DashboardAutoOpen::GoOn();
+    if (!Controller::HasLevelToTake()) return;
     Screens::Instance->OpenZerirarCastleMainEventScreen(false, true, Controller::DidPlayerComePostWin());
 }
 
@@ -106,7 +106,7 @@ bool IsPrizeDue() {
 bool IsInvitationDue() { return Controller::Instance && Controller::Instance->ShouldShowEventStartPopup(); }
 
 void OpenInvitation() {
-    if (!IsInvitationDue()) return DashboardAutoOpen::GoOn();
+    if (!IsInvitationDue()) return;
     Screens::Instance->OpenZerirarCastleStartMOTD(true);
 }
 

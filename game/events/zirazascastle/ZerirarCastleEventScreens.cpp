@@ -34,7 +34,6 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/rewards/RewardHelper.h"
 #include "game/screens/Closing.h"
-#include "game/screens/InputController.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
@@ -76,7 +75,7 @@ void OpenSound() { AudioManager::Instance->OnPopupOpenSound(0.1f); }
 
 void Close(const PopupMapper& popup, std::function<void()> then = nullptr) {
     CloseSound(0.15f);
-    Extends::CloseStacks(popup.Object(), std::move(then));
+    Extends::ClosePopup(popup.Object(), std::move(then));
 }
 
 void LogTap(const char* kingdom, AnalyticsSDK::Text phylum, AnalyticsSDK::Text button, AnalyticsSDK::Text family,
@@ -101,7 +100,6 @@ Task<> Screens::LoadAndOpen(const char* operation, Ref<Mapper>* popup, Action op
         const Gate::Pass alone = co_await loading_.Enter();
         *popup =
             co_await PopupLazyLoader::Ensure(*popup, Mapper::Path, Object(), "ZerirarCastleEventScreens.InstantiateLazyPopup");
-        InputController::Instance->EnableInput();  // the queue opens its popups with the input locked
         if (*popup) co_return open();
     } catch (...) {
         AnalyticsSDK::LogException(std::string("ZerirarCastleEventScreens.") + operation);
@@ -144,7 +142,7 @@ void Screens::OpenZerirarCastleStartMOTD(bool AutoOpen) {
         OnZerirarCastleStartMOTDViewed(AutoOpen);
         Extends::OpenPopup(_startMOTDMapper->Object());
     };
-    Open("OpenZerirarCastleStartMOTD", _startMOTDMapper, open, DashboardAutoOpen::GoOn);
+    Open("OpenZerirarCastleStartMOTD", _startMOTDMapper, open);
 }
 
 void Screens::SetStartMOTDView() {
@@ -183,7 +181,6 @@ void Screens::OnEventOver() {
         Close(*_startMOTDMapper, Call<&Screens::OpenZerirarCastleEndMOTD>);
 }
 
-// The queue's turn goes on through the crowd and the castle.
 void Screens::OnStartMOTDStartButtonClick() {
     if (StackManager::Instance->PeekScreen() != Ref(_startMOTDMapper->Object())) return;  // it is closing already
     Click();
@@ -192,15 +189,14 @@ void Screens::OnStartMOTDStartButtonClick() {
     Close(*_startMOTDMapper, [self = Ref(this)] {
         if (!self) return;
         if (NetworkData::IsOnline() || Climb().HasJoined()) return self->OpenEventStartPopup();
-        self->Run(DashboardToast::Instance->Show(GetLocalizedString(Localize::NO_INTERNET_UNLOCK_TOAST_ZERIRAR_CASTLE),
-                                                 DashboardAutoOpen::GoOn));
+        self->Run(DashboardToast::Instance->Show(GetLocalizedString(Localize::NO_INTERNET_UNLOCK_TOAST_ZERIRAR_CASTLE)));
     });
 }
 
 void Screens::OnStartMOTDCloseButtonClick() {
     Click();
     Controller::Instance->HideNotification();
-    Close(*_startMOTDMapper, DashboardAutoOpen::GoOnIfCurrent({ZERIRAR_CASTLE_STARTED, ZERIRAR_CASTLE_ENDED}));
+    Close(*_startMOTDMapper);
 }
 
 // ---- The crowd ----
@@ -216,12 +212,12 @@ void Screens::OpenEventStartPopup() {
         popup.UserProfileIcon->ShowOwn();
         Run(ZerirarCastleEventStartPopupPlayersCountAnimation());
     };
-    Open("OpenEventStartPopup", _eventStartMapper, open, DashboardAutoOpen::GoOn);
+    Open("OpenEventStartPopup", _eventStartMapper, open);
 }
 
 Task<> Screens::ZerirarCastleEventStartPopupPlayersCountAnimation() {
     co_await Extends::OpenPopup(_eventStartMapper->Object());
-    Open("EnsureMainEventScreenLoaded", _mainEventScreenMapper, [] {}, nullptr);  // so that it follows without a gap
+    Open("EnsureMainEventScreenLoaded", _mainEventScreenMapper, [] {});  // so that it follows without a gap
     const Ref<Text> count = _eventStartMapper->EventStartPopupPlayersCountText;
     const auto write = [count](double players) {
         count->SetText(fmt::format("{}/{}", static_cast<int>(players), ZERIRAR_CASTLE_PARTICIPANTS));
@@ -247,7 +243,7 @@ void Screens::OnEventStartTapToContinueClick() {
 
 void Screens::OpenZerirarCastleEndMOTD() {
     const auto open = [this] { ShowCooldownMOTD(GetLocalizedString(Localize::SCREEN_TEXT_COLLDOWNZERIRARCASTLE_ZERIRAR)); };
-    Open("OpenZerirarCastleEndMOTD", _cooldownMOTDMapper, open, DashboardAutoOpen::GoOn);
+    Open("OpenZerirarCastleEndMOTD", _cooldownMOTDMapper, open);
 }
 
 void Screens::OpenZerirarCastleFailMOTD() {
@@ -255,7 +251,7 @@ void Screens::OpenZerirarCastleFailMOTD() {
         Controller::Instance->SeenEventCycleCompleteTime();
         ShowCooldownMOTD(GetLocalizedString(Localize::SCREEN_TEXT_COLLDOWNZERIRARCASTLE_YOU));
     };
-    Open("OpenZerirarCastleFailMOTD", _cooldownMOTDMapper, open, DashboardAutoOpen::GoOn);
+    Open("OpenZerirarCastleFailMOTD", _cooldownMOTDMapper, open);
 }
 
 void Screens::ShowCooldownMOTD(const std::string& text) {
@@ -273,7 +269,7 @@ void Screens::CooldownTimeHandler(const std::string& text) {
 void Screens::OnCooldownMOTDCloseButtonClick() {
     Click();
     Controller::Instance->HideNotification();
-    Close(*_cooldownMOTDMapper, DashboardAutoOpen::GoOnIfCurrent({ZERIRAR_CASTLE_STARTED, ZERIRAR_CASTLE_ENDED}));
+    Close(*_cooldownMOTDMapper);
 }
 
 // ---- The castle ----
@@ -323,7 +319,7 @@ void Screens::GoOnWithoutCastle(bool hasUserComeAfterLevelPlay, bool didUserWinL
         Climb().HasUserWonEvent = isLast && didUserWinLevel;
         rules.WonLevelDuringEvent(players, !didUserWinLevel);
     }
-    ZerirarCastleGameManager::LeadOn(DashboardAutoOpen::GoOn);
+    ZerirarCastleGameManager::LeadOn();
 }
 
 void Screens::ShowMainEventScreenCloseButton(bool isShown) {
@@ -355,10 +351,7 @@ static void GoOnAtHome() {
     if (!DashboardAutoOpen::IsAnyCurrent({ZERIRAR_CASTLE_PROGRESSION, ZERIRAR_CASTLE_STARTED})) return;
     if (Climb().IsPrizeOwed()) queue.AddNondelayableEvent(ZERIRAR_CASTLE_REWARD);
     const auto& envelopes = StampCollectionRewardController::Instance;
-    if (envelopes && Climb().CurrentPlatform != ZERIRAR_CASTLE_LEVELS_TO_WIN)
-        envelopes->ShowReward(DashboardAutoOpen::GoOn);
-    else
-        DashboardAutoOpen::GoOn();
+    if (envelopes && Climb().CurrentPlatform != ZERIRAR_CASTLE_LEVELS_TO_WIN) envelopes->ShowReward();
 }
 
 void Screens::CloseMainEventScreenPopup() try {
@@ -370,7 +363,6 @@ void Screens::CloseMainEventScreenPopup() try {
     ZerirarCastleGameManager::LeadOn(GoOnAtHome);
 } catch (...) {
     AnalyticsSDK::LogException("ZerirarCastleEventScreens.CloseMainEventScreenPopup");
-    DashboardAutoOpen::GiveTurnBack({ZERIRAR_CASTLE_PROGRESSION, ZERIRAR_CASTLE_STARTED});
 }
 
 // ---- How to play ----
@@ -403,12 +395,12 @@ void Screens::OnHowToPlayCloseButtonClick() {
 
 void Screens::ShowZerirarCastleWinScreen() {
     const auto progress = Controller::GetUserZerirarCastleEventProgress();
-    if (!progress || !progress->IsPrizeOwed() || !Controller::Instance->IsEventSetUp()) return DashboardAutoOpen::GoOn();
+    if (!progress || !progress->IsPrizeOwed() || !Controller::Instance->IsEventSetUp()) return;
     const auto open = [this] {
         _rewardViewMapper->RewardViewComponent->Show(Controller::Instance->GetRewardCount(),
                                                      Climb().CurrentEventFinalParticipantsCount);
     };
-    Open("ShowZerirarCastleWinScreen", _rewardViewMapper, open, DashboardAutoOpen::GoOn);
+    Open("ShowZerirarCastleWinScreen", _rewardViewMapper, open);
 }
 
 void Screens::ShowRewardViewFromZovOrazi(int rewardCount, int numberOfWinners, Action ifNotShown) {

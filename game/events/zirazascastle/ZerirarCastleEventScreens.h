@@ -67,7 +67,7 @@ private:
 
     // Loads the popup if need be, and then does `open`. When either fails, that is reported and `otherwise` follows.
     template <class Mapper>
-    void Open(const char* operation, Ref<Mapper>& popup, Action open, Action otherwise);
+    void Open(const char* operation, Ref<Mapper>& popup, Action open, Action otherwise = nullptr);
     template <class Mapper>
     Task<> LoadAndOpen(const char* operation, Ref<Mapper>* popup, Action open, Action otherwise);
 

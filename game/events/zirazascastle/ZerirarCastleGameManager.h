@@ -13,7 +13,7 @@ public:
     // Ends when the castle is on its way to the screen. `action` leads on from there, whether it could be shown or not.
     Task<> ShowZerirarCastle(bool isWin, std::function<void()> action);
     void ZerirarCastleProgressionCompleted() const;  // once for the castle, and once more for its prize
-    static void LeadOn(void (*atHome)());            // what follows the castle, in a level or at home
+    static void LeadOn(void (*atHome)() = [] {});    // what follows the castle, in a level or at home
 
     bool ShouldShowTimer = false;
 

@@ -5,7 +5,6 @@
 #include "engine/content/Strings.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Text.h"
-#include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/device/AudioManager.h"
 #include "game/events/EventAnalytics.h"
 #include "game/events/zirazascastle/ZerirarCastleEvent.h"
@@ -89,7 +88,7 @@ void ZerirarCastleRewardView::OnTapToContinueReward() {
     if (!progress->IsPrizeOwed()) return;
     const Payment paid = Pay({{Constants::Rewards::COINS, FinalRewardCount}}, [&] { progress->HasUserClaimedRewards = true; });
     AudioManager::Instance->OnButtonClick();
-    Extends::CloseStacks(RewardView);
+    Extends::ClosePopup(RewardView);
     Run(GiveRewardToUser(paid));
 }
 
@@ -108,12 +107,11 @@ Task<> ZerirarCastleRewardView::GiveRewardToUser(Payment paid) {
     }
     DuplicateRewardView->SetActive(false);
     isRewardShowing = false;
-    ZerirarCastleGameManager::LeadOn(DashboardAutoOpen::GoOn);
+    ZerirarCastleGameManager::LeadOn();
 }
 
 Task<> ZerirarCastleRewardView::FlyCoins(Payment paid) {
     const RewardShowTime show;
-    show.LockInput();
     DuplicateRewardView->SetActive(true);
     DuplicateRewardCoinView->SetActive(true);
     co_await Seconds(1);

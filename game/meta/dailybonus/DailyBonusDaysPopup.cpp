@@ -36,7 +36,7 @@
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/remoteconfig/DailyBonusData.h"
 #include "game/rewards/RewardCell.h"
-#include "game/screens/InputController.h"
+#include "game/screens/InputLock.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
@@ -75,7 +75,6 @@ Ref<DailyBonusDaysPopup> DailyBonusDaysPopup::GetOrCreate() {
 void DailyBonusDaysPopup::Show(Ref<SceneObject> panel, bool isNeedToPlaySound) {
     if (isNeedToPlaySound) AudioManager::Instance->OnPopupOpenSound(0.1f);
     DashboardUI::Instance->FadeOut(false);
-    InputController::Instance->EnableInput();
     Extends::GetBackgroundButton()->Tap.Clear();
     if (!DailyBonusPopup->IsActive()) {
         const Ref<Image> overlay = Extends::GetOverlays();
@@ -95,7 +94,6 @@ Task<> DailyBonusDaysPopup::Hide() {
     ScaleTo(DaysPopup->IsActive() ? DaysPopup : RevivePopup, 0, 0.2, Ease::InBack).After(0.24);
     co_await Seconds(0.45);
     DashboardUI::Instance->FadeIn(false);
-    InputController::Instance->EnableInput();
     const Ref<Image> overlay = Extends::GetOverlays();
     FadeTo(overlay, 0, 0.4, Ease::InBack).RealTime().Then([overlay] { overlay->Object().SetActive(false); });
     DailyBonusPopup->SetActive(false);
@@ -111,9 +109,11 @@ void DailyBonusDaysPopup::PlayFourCornerSkeletonAnimation(const std::string& sta
 static void OfferAgain() { DailyBonusSystem::Instance->CheckDailyBonus(true, false); }
 
 Task<> DailyBonusDaysPopup::OnNoAds(std::function<void()> afterwards) {
-    InputController::Instance->DisableInput();
-    co_await Hide();
-    co_await Seconds(0.05);
+    {
+        const InputLock quiet;
+        co_await Hide();
+        co_await Seconds(0.05);
+    }
     Notices::ShowNoAds(std::move(afterwards));
 }
 
@@ -227,7 +227,7 @@ Task<> DailyBonusDaysPopup::AddReward2x() {
 }
 
 Task<> DailyBonusDaysPopup::CloseDayPopup(Payment paid) {
-    InputController::Instance->DisableInput();
+    const InputLock quiet;
     AudioManager::Instance->Play_RightTickSignInTastPopUpClip();
     const Ref<SceneObject> tick = DayCollectIconimage[(GetOldStreakCount() + Week - 1) % Week];
     tick->SetActive(true);
@@ -246,7 +246,6 @@ Task<> DailyBonusDaysPopup::CloseDayPopup(Payment paid) {
 
     co_await Hide();
     co_await Seconds(0.45);
-    DashboardAutoOpen::GoOn();
 }
 
 // ---- Saving the streak ----

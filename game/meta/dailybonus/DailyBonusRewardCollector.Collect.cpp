@@ -8,7 +8,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Layout.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/device/AudioManager.h"
 #include "game/device/HapticManager.h"
 #include "game/device/NotificationPermissionManager.h"
@@ -24,7 +23,7 @@
 #include "game/rewards/RewardKind.h"
 #include "game/rewards/Shows.h"
 #include "game/screens/Closing.h"
-#include "game/screens/InputController.h"
+#include "game/screens/InputLock.h"
 #include "game/screens/Popups.h"
 #include "game/widgets/BezierAnimator.h"
 
@@ -53,7 +52,7 @@ void DailyBonusRewardCollector::TestGiftBoxAnimationForDay(int day) try {
 Task<> DailyBonusRewardCollector::Collect(DailyBonus dailyBonus, Ref<DailyBonusRewardsUI> cell) {
     const Hold collecting(isDailyBonusCollectButtonClicked);
     const bool isChest = DailyBonusRewardsUI::IsChestDay(dailyBonus);
-    InputController::Instance->DisableInput();
+    std::optional<InputLock> quiet(std::in_place);
     AudioManager::Instance->OnButtonClick();
     try {
         const Payment paid = AddRewardsToUserAccount(dailyBonus);
@@ -63,14 +62,13 @@ Task<> DailyBonusRewardCollector::Collect(DailyBonus dailyBonus, Ref<DailyBonusR
         co_await (isChest ? AddRewardsFromChest(paid) : ShowDailyBonusReward(paid, dailyBonus));
     } catch (...) {
         AnalyticsSDK::LogException("DailyBonusRewardCollector.ShowDailyBonusReward");
-        if (popup_ && popup_->Object().IsActive()) Extends::CloseStacks(popup_);
+        if (popup_ && popup_->Object().IsActive()) Extends::ClosePopup(popup_);
     }
-    if (rewardScreen->IsActive()) co_await Extends::CloseStacks(rewardScreen);
-    InputController::Instance->EnableInput();
+    if (rewardScreen->IsActive()) co_await Extends::ClosePopup(rewardScreen);
+    quiet.reset();
 
     // The first gift is the moment to offer a reminder of the next.
     if (dailyBonus.streak == 1 && dailyBonus.rewards.Count() == 1) co_await NotificationPermissionManager::Instance->ShowPopup();
-    DashboardAutoOpen::GoOn();
 }
 
 // ---- Paying ----

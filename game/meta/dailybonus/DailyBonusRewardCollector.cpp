@@ -7,7 +7,6 @@
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Text.h"
-#include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/device/AudioManager.h"
 #include "game/foundation/constants/Animations.h"
 #include "game/localization/LocalizationData.h"
@@ -164,6 +163,5 @@ void DailyBonusRewardCollector::OnOkButtonClick() {
     if (ProcessConfig::IsBusy()) return;
     AudioManager::Instance->OnButtonClick();
     AudioManager::Instance->OnPopupCloseSound(0.1f);
-    Extends::CloseStacks(popup_, [] { DailyBonusUI::Instance->DestroyDailyBonusNewPopup(); });
-    DashboardAutoOpen::GoOn();
+    Extends::ClosePopup(popup_, [] { DailyBonusUI::Instance->DestroyDailyBonusNewPopup(); });
 }

@@ -20,7 +20,6 @@
 #include "game/playerdata/record/DailyBonus.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/remoteconfig/DailyBonusData.h"
-#include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
 
@@ -51,17 +50,14 @@ static bool IsDue() {
            (version == DailyBonusSystem::Collector && NetworkData::IsInternetConnection());
 }
 
-ENLIST(PopupCatalogue, {PopupName::DAILY_BONUS, IsDue, [] {
-                            InputController::Instance->EnableInput();
-                            DailyBonusSystem::Instance->CheckDailyBonus(true, false);
-                        }});
+ENLIST(PopupCatalogue, {PopupName::DAILY_BONUS, IsDue, [] { DailyBonusSystem::Instance->CheckDailyBonus(true, false); }});
 
 // ---- The check ----
 
 void DailyBonusSystem::CheckDailyBonus(bool isAuto, bool fromRevive) {
     if (isAsking_) return;  // the answer checks again
     const bool isWayFree = !ProcessConfig::IsBusy() && StackExtension::IsNullable();
-    if (!fromRevive && !isWayFree && !DailyBonusDaysPopup::IsReviveShown()) return DashboardAutoOpen::GoOn();
+    if (!fromRevive && !isWayFree && !DailyBonusDaysPopup::IsReviveShown()) return;
 
     const int days = WasNeverCollected() ? 1 : DaysSinceCollected(ShiftedNow());
     isPlayerLoggedinSameDay = days <= 0;
@@ -92,7 +88,6 @@ void DailyBonusSystem::GrantDailyBonus(bool isAuto) {
             AnalyticsSDK::LogException("DailyBonusSystem.GrantDailyBonus.V2");
         }
     }
-    DashboardAutoOpen::GiveTurnBack({PopupName::DAILY_BONUS});
 }
 
 // ---- Saving a broken streak: in the seven-day popup for an ad, in the collector for allowing notifications ----
@@ -104,7 +99,8 @@ bool DailyBonusSystem::CanReviveStreakBreak() const {
 void DailyBonusSystem::ShowReviveStreakBreakOption() {
     if (Version() == SevenDays) {
         const auto popup = DailyBonusDaysPopup::GetOrCreate();
-        return popup ? popup->OpenRevivePopup(true) : DashboardAutoOpen::GoOn();
+        if (popup) popup->OpenRevivePopup(true);
+        return;
     }
     const auto answer = [self = Ref(*this)](bool isAllowed) {
         if (!self) return;

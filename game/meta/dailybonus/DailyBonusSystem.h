@@ -13,7 +13,7 @@ public:
     enum Versions { SevenDays = 1, Collector = 2 };  // of the popup
     static int Version();
 
-    // Opens the popup for today, or gives the queue its turn back.
+    // Opens the popup for today, if it is due.
     void CheckDailyBonus(bool isAuto, bool fromRevive);
     int streak = 0;  // the day that the last check offered
     bool didStreakBreak = false;

@@ -133,7 +133,7 @@ Task<> DailyBonusUI::LoadDailyBonusPopupAsync(std::function<void()> open, const 
         const Stopwatch watch;
         const auto loaded = co_await PopupLazyLoader::LoadAndInstantiateAsync("Popups/DailyBonus/DailyBonusNewPopup",
                                                                               PopupParent(), "DailyBonusUI.DailyBonusPopup");
-        if (!loaded.Success) co_return DashboardAutoOpen::GoOn();
+        if (!loaded.Success) co_return;
         DailyBonusNewPopup = loaded.Content;
         DailyBonusRewardCollector::Instance->SetPopupRefs(*DailyBonusNewPopup);
         PopupLazyLoader::LogPopupLoadPerf("daily_bonus", watch.Milliseconds(), loaded.ResourceLoadMs, loaded.InstantiateMs, "",
@@ -142,8 +142,7 @@ Task<> DailyBonusUI::LoadDailyBonusPopupAsync(std::function<void()> open, const 
     open();
 } catch (...) {
     AnalyticsSDK::LogException(tag);
-    if (DailyBonusNewPopup && DailyBonusNewPopup->IsActive()) Extends::CloseStacks(DailyBonusNewPopup);
-    DashboardAutoOpen::GoOn();
+    if (DailyBonusNewPopup && DailyBonusNewPopup->IsActive()) Extends::ClosePopup(DailyBonusNewPopup);
 }
 
 void DailyBonusUI::OpenDailyBonusPopupFromSystemInner(bool isAuto, int streak, bool didStreakBreak, int oldStreak) {

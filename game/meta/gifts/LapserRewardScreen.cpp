@@ -38,7 +38,6 @@
 #include "game/rewards/RewardCell.h"
 #include "game/rewards/RewardKind.h"
 #include "game/rewards/Shows.h"
-#include "game/screens/InputController.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
 
@@ -113,7 +112,7 @@ static Shared<ServerDataConfig::RewardGrantData> NextGift() {
 
 static void ShowNextGift() {
     const auto gift = NextGift();
-    if (!gift) return DashboardAutoOpen::PassTurn();
+    if (!gift) return;
     LapserRewardScreen::Instance->ShowRewardsScreen(gift->Header, gift->Description, gift->Rewards, gift->Id);
 }
 
@@ -146,7 +145,6 @@ void LapserRewardScreen::ShowRewardsScreen(const std::string& header, const std:
     ShowInRow(rewardsParent, Rewards);
 
     popup->Get<ScreenDetails>()->SetScreenName(this->rId ? Words::ScreenName::BACKEND_GIFTS : Words::ScreenName::LAPSER_GIFTS);
-    InputController::Instance->EnableInput();
     AudioManager::Instance->OnPopupOpenSound(0.1f);
     Extends::OpenPopup(popup, [popup = popup] { AnalyticsSDK::LogUIViewedEvent(*popup); });
 }
@@ -185,9 +183,9 @@ Payment LapserRewardScreen::AddRewardsToUserAccount() {
 Task<> LapserRewardScreen::ShowRewardsAnimation(Payment paid) {
     ShowInRow(rewardsCloneParent, Rewards);
     RewardCell::Fill(rewardsParent, {});
-    co_await Extends::CloseStacks(popup);
+    co_await Extends::ClosePopup(popup);
 
+    const Hold flying(ProcessConfig::Instance->IsAnimationPlaying);
     AnimateRewardsToHUD(paid, rewardsCloneParent);
     co_await Seconds(0.125 * rewardsCloneParent->ChildCount() + 0.55);
-    DashboardAutoOpen::GoOn();
 }

@@ -24,7 +24,7 @@
 #include "game/playerdata/record/LivesData.h"
 #include "game/rewards/RewardController.h"
 #include "game/rewards/TimedPeriod.h"
-#include "game/screens/InputController.h"
+#include "game/screens/InputLock.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
 
@@ -121,7 +121,7 @@ void LivesFeature::OnLivesArrived() {
 Task<> LivesFeature::LivesToHUDBezierAnimation(int LifeIncrementValue, std::function<void()> OnComplete) {
     const Hold coming(AreLivesOnTheirWay);
     const Ref<SceneObject> heart = LivesIconForDashboardBezierAnim, shadow = LivesIconShadowForDashboardBezierAnim;
-    InputController::Instance->DisableInput();
+    std::optional<InputLock> quiet(std::in_place);
     LivesIconTextForDashboardBezierAnim->SetText(std::to_string(LifeIncrementValue));
     heart->SetWorldPosition({});
     shadow->SetPosition({0, -6.5f, 0});
@@ -145,7 +145,7 @@ Task<> LivesFeature::LivesToHUDBezierAnimation(int LifeIncrementValue, std::func
     heart->SetActive(false);
     OnLivesArrived();
     PlayLivesHUDIconEffect();
-    InputController::Instance->EnableInput();
+    quiet.reset();
     if (OnComplete) OnComplete();
 }
 

@@ -31,7 +31,7 @@
 #include "game/rewards/RewardHelper.h"
 #include "game/rewards/TimedPeriod.h"
 #include "game/screens/Closing.h"
-#include "game/screens/InputController.h"
+#include "game/screens/InputLock.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
@@ -96,10 +96,8 @@ void NoLivesPopup::OnNoLivesPopupCloseAction(std::function<void()> OnComplete) t
     }
     isClosing = true;
     AudioManager::Instance->OnPopupCloseSound(0.1f);
-    Extends::ClosePopup(NoLivesPopupObject, false, [self = Ref(*this), OnComplete] {
+    Extends::ClosePopup(NoLivesPopupObject, [self = Ref(*this), OnComplete] {
         self->isClosing = false;
-        // Wherever it lies: a life can grow back while something else stands above.
-        Closing::Pop(self->NoLivesPopupObject);
         if (OnComplete) OnComplete();
     });
 } catch (...) {
@@ -181,9 +179,7 @@ void NoLivesPopup::OnStoreDone() {
 
 // What was bought lands first.
 Task<> NoLivesPopup::DelayedLivesRefillAnimationAfterStoreRewardsAnim(int RewardCount) {
-    InputController::Instance->DisableInput();
-    co_await Seconds(RewardCount * 0.125 + 0.8);
-    InputController::Instance->EnableInput();
+    co_await InputLock::For(RewardCount * 0.125 + 0.8);
     OnNoLivesPopupReviveClick(true);
 }
 

@@ -21,7 +21,7 @@
 #include "game/rewards/Payment.h"
 #include "game/rewards/RewardCell.h"
 #include "game/rewards/Shows.h"
-#include "game/screens/InputController.h"
+#include "game/screens/InputLock.h"
 #include "game/screens/ProcessConfig.h"
 
 using FirebaseData::SpecialPowers;
@@ -53,9 +53,7 @@ void RewardController::RestorSpinRewards() {
 }
 
 ENLIST(PopupCatalogue, {PopupName::RESTORE_SPIN, RewardController::IsSpinRewardNeedToRestore, [] {
-                            if (!RewardController::IsSpinRewardNeedToRestore()) return DashboardAutoOpen::GoOn();
-                            InputController::Instance->DisableInput();
-                            RewardController::RestorSpinRewards();
+                            if (RewardController::IsSpinRewardNeedToRestore()) RewardController::RestorSpinRewards();
                         }});
 
 // ---- Paying it ----
@@ -134,14 +132,13 @@ static bool IsReopeningSuppressed(SpinIndex kindBefore) {
 static Task<> ShowRewardsAnimation(SpecialPowers id, int amount) {
     const SpinIndex kind = Spin().SpinIndex;
     try {
+        const InputLock quiet;
         if (Prize{id, amount}.IsPaid()) co_await ShowPrize(Reward::Of(id, amount));
     } catch (...) {
         AnalyticsSDK::LogException("RewardController.ShowRewardsAnimation");
     }
     RewardController::AddSpinPowers();  // unless the show has
-    InputController::Instance->EnableInput();
     if (!IsReopeningSuppressed(kind)) SpinWheelConfig::Instance->OnSpinButtonClick(false);
-    if (!SpinWheelConfig::Instance->IsSpinOn) SpinWheelConfig::GiveTurnBack();
 }
 
 void RewardController::GiveSpinWheelReward(SpecialPowers id, int amount) {

@@ -12,7 +12,7 @@
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/rewards/RewardController.h"
-#include "game/screens/InputController.h"
+#include "game/screens/InputLock.h"
 
 COMPONENT(SpinWheel);
 
@@ -58,7 +58,7 @@ Task<> SpinWheel::StartSpin() try {
     const FirebaseData::Slots prize = Wheel().SelectedSlots;
     const float MaxAngle = GetWheelAngle();
     Wheel().IsSpinning = true;
-    InputController::Instance->DisableInput();
+    std::optional<InputLock> quiet(std::in_place);
     popup->LightsAnimator->Play(Constants::ANIMATIONS::SPIN_LIGHT_ANIM);
     popup->King->Play("Pushes");
     co_await Seconds(0.83);
@@ -74,6 +74,7 @@ Task<> SpinWheel::StartSpin() try {
     popup->King->Play("Cheers");
     co_await Seconds(1.1);
 
+    quiet.reset();
     Wheel().IsSpinning = false;
     Wheel().OnSpinClosed(false, false);
     RewardController::GiveSpinWheelReward(prize.ID, prize.Amount);
@@ -81,5 +82,4 @@ Task<> SpinWheel::StartSpin() try {
 } catch (...) {
     AnalyticsSDK::LogException("SpinWheel.StartSpinWheelWithResult");
     Wheel().IsSpinning = false;
-    InputController::Instance->EnableInput();
 }

@@ -20,7 +20,6 @@
 #include "game/meta/spin/SpinWheelUI.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/screens/Closing.h"
-#include "game/screens/InputController.h"
 #include "game/screens/PopupLazyLoader.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
@@ -36,11 +35,7 @@ static bool IsIntroductionDue() {
     return !LapserGiftV2Helper::ShouldSuppressPopup(PopupName::SPIN_WHEEL_FTUE) && SpinWheelConfig::IsSpinIntroductionEnable();
 }
 
-static void Introduce() {
-    InputController::Instance->EnableInput();
-    SpinWheelConfig::Instance->OnSpinButtonClick(false);
-    if (!SpinWheelConfig::Instance->IsSpinOn) DashboardAutoOpen::GoOn();
-}
+static void Introduce() { SpinWheelConfig::Instance->OnSpinButtonClick(false); }
 
 ENLIST(PopupCatalogue, {PopupName::SPIN_WHEEL_FTUE, IsIntroductionDue, Introduce});
 
@@ -74,7 +69,7 @@ void SpinWheelConfig::OnSpinButtonClick(bool isButtonClick) {
 
     const bool wasLoaded = bool(View().Popup);
     const Stopwatch loading;
-    if (!View().GetOrCreateSpinWheelPopup()) return DashboardAutoOpen::GoOn();
+    if (!View().GetOrCreateSpinWheelPopup()) return;
     const int64_t load = loading.Milliseconds();
 
     IsSpinOn = true;
@@ -104,7 +99,6 @@ Running SpinWheelConfig::OnSpinClosed(bool IsNeedSound, bool isButtonClick) {
         SpinWheelTimeHandle::Instance->CheckFreeSpinTime();
         AudioManager::Instance->OnButtonClick();
     }
-    InputController::Instance->EnableInput();
     AudioManager::Instance->OnPopupCloseSound(0.15f);
     DashboardUI::Instance->OverlayHUD->SetOrder(Constants::SortingOrder::DashboardOverlayHUDSortingOrder);
     return View().CloseSpin([wheel = Ref(*this), isButtonClick] {
@@ -112,19 +106,11 @@ Running SpinWheelConfig::OnSpinClosed(bool IsNeedSound, bool isButtonClick) {
     });
 }
 
-void SpinWheelConfig::GiveTurnBack() {
-    DashboardAutoOpen::GoOnOrRevalidate({PopupName::SPIN_WHEEL_FTUE, PopupName::W2E_RECOVERY, PopupName::RESTORE_SPIN});
-}
-
-void SpinWheelConfig::OnSpinClosedComplete() {
-    View().DestroySpinWheelPopup();
-    if (!ProcessConfig::Instance->IsAnimationPlaying) GiveTurnBack();
-}
+void SpinWheelConfig::OnSpinClosedComplete() { View().DestroySpinWheelPopup(); }
 
 ENLIST(Closing::Ways, {"SpinWheelScreen", Closing::WhenShown, [](const Ref<SceneObject>&) {
                            if (!SpinWheelConfig::Instance->IsIdle()) return;
                            SpinWheelConfig::Instance->OnSpinClosed(false, false);
-                           SpinWheelConfig::GiveTurnBack();
                        }});
 
 // ---- The odds ----
@@ -133,21 +119,17 @@ void SpinWheelConfig::OnInfoButtonClick() {
     const Ref<SceneObject> odds = View().Popup->InfoScreen;
     LogClick(*View().Popup->SpinWheel, Words::Spin::SPIN_ODDS);
     if (!IsIdle() || ProcessConfig::IsBusy()) return;
-    InputController::Instance->DisableInput();
     AudioManager::Instance->OnButtonClick();
     AudioManager::Instance->OnPopupOpenSound(0.15f);
     View().SetInfoData(SpinSlotData);
-    Extends::OpenPopup(odds, [odds] {
-        InputController::Instance->EnableInput();
-        AnalyticsSDK::LogUIViewedEvent(*odds);
-    });
+    Extends::OpenPopup(odds, [odds] { AnalyticsSDK::LogUIViewedEvent(*odds); });
 }
 
 void SpinWheelConfig::CloseInfoButtonClick(bool IsNeedSound) {
     if (ProcessConfig::IsBusy()) return;
     if (IsNeedSound) AudioManager::Instance->OnButtonClick();
     AudioManager::Instance->OnPopupCloseSound(0.15f);
-    Extends::CloseStacks(View().Popup->InfoScreen);
+    Extends::ClosePopup(View().Popup->InfoScreen);
 }
 
 ENLIST(Closing::Ways, {"PossibilityScreen", Closing::WhenShown, Closing::By<&SpinWheelConfig::CloseInfoButtonClick, false>});

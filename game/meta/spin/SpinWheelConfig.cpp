@@ -23,7 +23,6 @@
 #include "game/playerdata/remoteconfig/Constants.h"
 #include "game/rewards/RewardController.h"
 #include "game/rewards/RewardHelper.h"
-#include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/store/StoreConfig.h"
 #include "game/store/StoreUI.h"
@@ -120,7 +119,6 @@ void SpinWheelConfig::OnPremiumSpinClick() {
     ProcessConfig::Instance->IsPurchaseLoading = true;
     AudioManager::Instance->OnButtonClick();
     StoreUI::Instance->ShowProcessingView(true);
-    InputController::Instance->DisableInput();
     StoreConfig::LogPurchaseInit(Constants::Store::Products::PremiumSpinWheelID);
     StoreConfig::Instance->BuyProductID(Constants::Store::Products::PremiumSpinWheelID);
 }

@@ -24,10 +24,8 @@ public:
     bool IsSpinning = false;
     bool IsIdle() const;  // open, and neither turning nor showing its odds
     void OnSpinButtonClick(bool isButtonClick);
-    // Only a close by a button gives the queue its turn back and unloads the popup. Can be awaited.
+    // Only a close by a button unloads the popup. Can be awaited.
     Running OnSpinClosed(bool IsNeedSound, bool isButtonClick);
-    // To the home screen's queue, if the wheel has its turn. A purchase may be shown over an open wheel.
-    static void GiveTurnBack();
     void OnCloseButtonClick();
     void OnInfoButtonClick();
     void CloseInfoButtonClick(bool IsNeedSound);

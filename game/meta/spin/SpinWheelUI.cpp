@@ -23,7 +23,6 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/remoteconfig/CoinStore.h"
 #include "game/rewards/RewardKind.h"
-#include "game/screens/InputController.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ZovoraziPopup.h"
 #include "game/store/StoreConfig.h"
@@ -112,7 +111,6 @@ void SpinWheelUI::OpenSpin(bool isAutoOpen) {
     SpinBtn->Get<Button>()->SetInteractable(false);
     AudioManager::Instance->OnButtonClick();
     AudioManager::Instance->OnPopupOpenSound(0.15f);
-    InputController::Instance->EnableInput();
     if (const Ref<Button> backdrop = Extends::GetBackgroundButton()) backdrop->Tap.Clear();
 
     StopAllBelow(*popup.SpinWheel);
@@ -137,7 +135,7 @@ Running SpinWheelUI::CloseSpin(std::function<void()> onComplete) {
     MoveTo(popup.SpinKingCharacter, KingAway, 0.3);
     FadeTo(popup.SpinPopupHeader, 0, 0.2);
     SpinBtn->Get<Button>()->SetInteractable(true);
-    return Extends::CloseStacks(popup.SpinWheel, std::move(onComplete));
+    return Extends::ClosePopup(popup.SpinWheel, std::move(onComplete));
 }
 
 // ---- What it shows ----

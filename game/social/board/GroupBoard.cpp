@@ -5,7 +5,7 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/device/AudioManager.h"
 #include "game/device/HapticManager.h"
-#include "game/screens/InputController.h"
+#include "game/screens/InputLock.h"
 #include "game/social/board/LeaderboardUserRow.h"
 #include "game/social/leaderboard/LeaderboardRow.h"
 
@@ -14,13 +14,6 @@ COMPONENT(GroupBoard, OnCurrentUserRowClick);
 namespace {
 
 constexpr float SecondsPerRank = 0.15f;
-
-struct InputLock {
-    InputLock() { InputController::Instance->DisableInput(); }
-    ~InputLock() {
-        if (InputController::Instance) InputController::Instance->EnableInput();
-    }
-};
 
 template <class T>
 void Move(List<T>& list, int from, int to) {

@@ -29,7 +29,6 @@ bool Has(const List<Reward>& rewards, bool (*isOfKind)(const std::string&)) {
 Task<> LeaderboardFinalRewardMapper::Present(Show show) {
     {
         const RewardShowTime time;
-        time.LockInput();
         if (!show.Title.empty()) heading_->SetText(show.Title);
         GiftboxImage->SetSprite(show.GiftBox->Sprite());
         RewardCell::Fill(HorizLayout, {});
@@ -39,8 +38,7 @@ Task<> LeaderboardFinalRewardMapper::Present(Show show) {
         co_await Seconds(0.5);
         co_await InstantiateRewardsAndSetData(show.Rewards);
         co_await LBTapClaimButton->Ask(LocalizationData::GetLocalizedString(Localize::TAP_TO_CLAIM));
-        time.LockInput();
-        Extends::CloseStacks(Object());
+        Extends::ClosePopup(Object());
         co_await AnimateRewardsToHUD(show.Claim(), show.Rewards);
     }
     co_await StampCollectionRewardController::OpenEnvelopesAmong(show.Rewards);

@@ -21,7 +21,7 @@ public:
         std::string Title;               // in the player's language; without one, that of the vozud challenge
         std::function<Payment()> Claim;  // at the tap, once: pays with Pay
     };
-    // Ends when all has landed and the envelopes among it are open. The game is busy until then, and the input is on afterwards.
+    // Ends when all has landed and the envelopes among it are open. The game is busy until then.
     Task<> Present(Show show);
 
 private:

@@ -46,7 +46,6 @@ void GlobalLeaderboardPopup::ClosePopup() try {
     AudioManager::Instance->OnButtonClick();
     AudioManager::Instance->OnPopupCloseSound(0);
     Extends::ClosePopup(Object());
-    StackManager::Instance->TryPopScreen(Object());
     OnRewardTipCloseButtonClicked();
     HideNavButtonsAtOnce();
     DummyRow->Hide();

@@ -32,15 +32,9 @@ void Open(const Ref<SceneObject>& popup, std::function<void()> onComplete) {
     Extends::OpenPopup(popup, std::move(onComplete));
 }
 
-void Close(const Ref<SceneObject>& popup, std::function<void()> onComplete) {
-    Closing::Pop(popup);
-    Extends::ClosePopup(popup, false, std::move(onComplete));
-}
+void Close(const Ref<SceneObject>& popup, std::function<void()> onComplete) { Extends::ClosePopup(popup, std::move(onComplete)); }
 
-void CloseForNext(const Ref<SceneObject>& popup) {
-    Closing::Pop(popup);
-    Extends::ClosePopup(popup, false, nullptr, false);
-}
+void CloseForNext(const Ref<SceneObject>& popup) { Extends::ClosePopup(popup, nullptr, false); }
 
 bool IsOnTop(const Ref<SceneObject>& popup) {
     return !StackExtension::IsNullable() && StackManager::Instance->PeekScreen() == popup;

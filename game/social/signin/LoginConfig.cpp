@@ -37,7 +37,6 @@
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/record/UserProfile.h"
-#include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
 #include "game/social/signin/SignInSceneManager.h"
@@ -234,7 +233,7 @@ static void RecordFailureForBoth() {
 void LoginConfig::ContinueWithLocalData() {
     if (DashboardConfig::Instance) {
         ProcessConfig::Instance->CloseLoading();
-        InputController::Instance->EnableInput();
+        DashboardConfig::Instance->Covered.reset();
         StackManager::Instance->CloseTop([this] { OfferRetryAtHome(); });
     } else if (SignInSceneManager::Instance) {
         RecordFailureForBoth();
@@ -265,7 +264,7 @@ void LoginConfig::OfferRetryAtHome() {
     RecordFailureForBoth();
     const auto behindLeaves = [this] {
         DashboardUI::Instance->SplashScreen->SetActive(false);
-        InputController::Instance->DisableInput();
+        DashboardConfig::Instance->Covered.emplace();
         SendAgain();
     };
     OfferRetryWithoutInternet([behindLeaves] { ProcessConfig::Instance->OpenLoading(behindLeaves); },

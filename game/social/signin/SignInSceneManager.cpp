@@ -13,11 +13,9 @@
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/record/UserProfile.h"
-#include "game/screens/InputController.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/SceneManagerHelper.h"
-#include "game/screens/StackManager.h"
 #include "game/social/signin/LoginConfig.h"
 
 COMPONENT(SignInSceneManager);
@@ -60,7 +58,6 @@ static const char* UserPropertyOf(LoginType type) {
 void SignInSceneManager::BeginSignIn() {
     Preferences::SetInt(IS_USER_IN_SIGN_IN_PROCESS, 1);
     ProcessConfig::Instance->CloseLoading();
-    InputController::Instance->EnableInput();  // for another try, while there is still somebody to switch it on
     SceneManagerHelper::Instance->RemoveUnwantedObjectsForSignIn();
 
     ServerConfig& player = *ServerConfig::Instance;
@@ -107,8 +104,7 @@ void SignInSceneManager::ShowNoInternetPopup() { Extends::OpenPopup(NoInternetPo
 void SignInSceneManager::CloseNoInternetPopup() {
     const Ref<ProcessConfig>& game = ProcessConfig::Instance;
     if (!NoInternetPopup->IsActive() || !game || game->IsPopupProcessing) return;
-    Extends::ClosePopup(NoInternetPopup, true, [this] {
-        if (StackManager::Instance) StackManager::Instance->TryPopScreen(NoInternetPopup);
+    Extends::ClosePopup(NoInternetPopup, [this] {
         // A copy: the action may bring the next one.
         if (const auto retry = OnRetryButtonAction) retry();
     });

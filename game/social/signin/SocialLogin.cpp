@@ -18,7 +18,7 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/record/UserProfile.h"
-#include "game/screens/InputController.h"
+#include "game/screens/InputLock.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
 #include "game/social/signin/LoginConfig.h"
@@ -42,14 +42,16 @@ const char* StatusOf(SignInService::Outcome outcome) {
 
 // ---- What both directions share ----
 
+static std::optional<InputLock> quiet;  // from the first step until the answer is there
+
 static void Lock() {
     ProcessConfig::Instance->IsLogging = true;
-    InputController::Instance->DisableInput();
+    quiet.emplace();
 }
 
 void Unlock() {
     ProcessConfig::Instance->IsLogging = false;
-    InputController::Instance->EnableInput();
+    quiet.reset();
 }
 
 static void BackToSettings() { DashboardConfig::Instance->OnSettingButtonClick(false); }

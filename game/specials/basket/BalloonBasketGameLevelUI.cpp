@@ -20,7 +20,7 @@
 #include "game/match/LevelEvents.h"
 #include "game/match/LevelManipulator.h"
 #include "game/playerdata/record/UserLevelPlayData.h"
-#include "game/screens/InputController.h"
+#include "game/screens/InputLock.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/basket/BalloonView.h"
 #include "game/specials/basket/EarnedBasket.h"
@@ -171,7 +171,7 @@ Task<> BalloonBasketGameLevelUI::CheckIfBasketIsEmpty() {
     GameStateManager::UpdateBallonBasketState(BallonBasketState::COMPLETED);
 
     ProcessConfig::Instance->IsAnimationPlaying = true;
-    InputController::Instance->DisableInput();
+    const InputLock quiet;
     BasketAnimator->Play(Animations::BALLOON_BASKET_TO_CENTER);
     co_await Seconds(0.8);
 

@@ -2,13 +2,14 @@
 
 #include "engine/motion/Tween.h"
 #include "game/attempt/OutOfMoves.h"
-#include "game/screens/InputController.h"
+#include "game/screens/InputLock.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/basket/BalloonBasketGameLevelUI.h"
 
 COMPONENT(EarnedBasket);
 
 Task<> EarnedBasket::ShowBalloonBasketAchievedAnimation() {
+    const InputLock quiet;
     BalloonBasketCenterObject->SetActive(true);
     co_await Seconds(1);
 
@@ -20,8 +21,6 @@ Task<> EarnedBasket::ShowBalloonBasketAchievedAnimation() {
     BalloonBasketCenterObject->SetActive(false);
     BalloonBasketHUDIcon->SetActive(true);
     ProcessConfig::Instance->IsAnimationPlaying = false;
-    // Else the offer does, once it is there.
-    if (OutOfMoves::Instance->currentRunningAnimation.empty()) InputController::Instance->EnableInput();
 }
 
 void EarnedBasket::ShowBalloonBasketAsAchieved() {

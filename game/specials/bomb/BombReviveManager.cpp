@@ -20,10 +20,9 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/PowersData.h"
 #include "game/screens/Closing.h"
-#include "game/screens/InputController.h"
+#include "game/screens/InputLock.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
-#include "game/screens/StackManager.h"
 #include "game/specials/bomb/Bomb.h"
 #include "game/specials/bomb/BombRevive.h"
 #include "game/specials/bomb/Bombs.h"
@@ -84,9 +83,8 @@ void BombReviveOffer::OnCloseButtonClick(Action action) {
     if (!Object().IsActive()) return action();  // the store came between
     isClosing_ = true;
     AudioManager::Instance->OnPopupCloseSound(0.15f);
-    Extends::ClosePopup(Object(), false, [this, action] {
+    Extends::ClosePopup(Object(), [this, action] {
         isClosing_ = false;
-        StackManager::Instance->TryPopScreen(Object());
         if (action) action();
     });
 }
@@ -113,7 +111,6 @@ void BombReviveManager::Setup(Action onCancel) {
     show(BombRevive::OwnedWildCards(), ZovoraziWildCard::CurrentCost(), *wildCounter, *wildCounterText, *wildCostText);
     ShowButtons(" ");
 
-    InputController::Instance->EnableInput();
     AudioManager::Instance->OnPopupOpenSound(0.1f);
     Extends::OpenPopup(Object(), [this] {
         ProcessConfig::Instance->IsAnimationPlaying = false;
@@ -182,14 +179,13 @@ Task<> Revive() {
 }
 
 Task<> BombReviveManager::OnRevive() {
-    InputController::Instance->DisableInput();
     try {
+        const InputLock quiet;
         co_await Revive();
     } catch (...) {
         AnalyticsSDK::LogException("BombReviveManager.OnRevive");
         Bombs::Instance->IsBombExplodeAnimationRunning = false;
     }
-    InputController::Instance->EnableInput();
     try {
         if (NoAdsToggle::Instance) NoAdsToggle::Instance->Show();
     } catch (...) {

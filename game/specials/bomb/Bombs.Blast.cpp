@@ -16,7 +16,7 @@
 #include "game/foundation/constants/Pools.h"
 #include "game/foundation/pools/ParticlePoolHelper.h"
 #include "game/match/GameManager.h"
-#include "game/screens/InputController.h"
+#include "game/screens/InputLock.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/bomb/Bomb.h"
 #include "game/specials/bomb/BombReviveManager.h"
@@ -68,7 +68,7 @@ Task<> Bombs::BombBlastAnimRoutine(Ref<Bomb> bomb) {
     }
     IsBombAnimationRunning = IsBombExplodeAnimationRunning = true;
     ProcessConfig::Instance->IsAnimationPlaying = board.Is_Card_Draw = true;
-    InputController::Instance->DisableInput();
+    std::optional<InputLock> quiet(std::in_place);
     PauseMenu::Instance->CloseMenus();
     GameManager::Instance->AddCanvasInWildCard(bomb->BombObject, 1);  // it swells over the cards beside its own
     bomb->BombScaleAnimator->Play("Bomb_scaling");
@@ -79,6 +79,8 @@ Task<> Bombs::BombBlastAnimRoutine(Ref<Bomb> bomb) {
     if (!isEligibleForRevive) co_return void(Run(OnReviveCancel(bomb)));
     CloseNoAdsPopups();
     while (Unrest::Holds(Unrest::Blast)) co_await NextFrame();
+    quiet.reset();
+    co_await InputLock::AllEnded();  // the basket may still be shown
 
     const auto goOff = [this, bomb] { Run(OnReviveCancel(bomb)); };
     bombReviveManager->Setup([goOff] { PlayOnOffer::Instance->ShowWantToContinuePopup(true, goOff); });
@@ -91,6 +93,7 @@ void Bombs::ReviveBombCard() {
 
 // Nobody stopped the bomb: it goes off, and the attempt is over.
 Task<> Bombs::OnReviveCancel(Ref<Bomb> bomb) {
+    const InputLock quiet;
     constexpr auto pool = Constants::PoolKeys::PARTICLE_BOMB_BLAST;
     const Vector3 place = bomb->BombObject->WorldPosition();
     bomb->card->Object().SetActive(false);

@@ -8,7 +8,6 @@
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/remoteconfig/Constants.h"
-#include "game/screens/InputController.h"
 #include "game/specials/boosters/ZovoraziBoosters.h"
 
 namespace Words = Constants::AnalyticsConstants;
@@ -33,7 +32,6 @@ static void LogLevelWinRewards(const std::string& rewardName, const char* reward
 }
 
 static void Give(Boosters kind, void (ZovoraziBoosters::*openPopup)()) {
-    InputController::Instance->EnableInput();
     (*ZovoraziBoosters::Instance.*openPopup)();
     const int time = (*FirebaseData::ConstantData()).*FreePeriod::Of(kind).PowerTime;
     LogLevelWinRewards(Booster::Of(kind).Name, Words::TIMED, 0, time, time);

@@ -29,10 +29,6 @@ public:
 
 private:
     void OnEnable() override;
-    // However it goes, the home screen's queue gets its turn back.
-    void OnDestroy() override {
-        if (DashboardAutoOpen::Instance) DashboardAutoOpen::Instance->OnEventComplete();
-    }
 
     bool isClaimed_ = false;
 };

@@ -11,7 +11,7 @@
 #include "game/match/LevelDifficultyIndicator.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/PowersData.h"
-#include "game/screens/InputController.h"
+#include "game/screens/InputLock.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/boosters/ZovoraziBoosters.h"
 
@@ -95,10 +95,8 @@ void PreGameBooster::PointTip() {
 }
 
 Task<> PreGameBooster::FadeInTutorial() {
-    InputController::Instance->DisableInput();
     FadeTo(TutorialUI, 1, 0.5).From(0);
-    co_await Seconds(0.5);
-    InputController::Instance->EnableInput();
+    co_await InputLock::For(0.5);
 }
 
 void PreGameBooster::OnSelect() {

@@ -15,7 +15,6 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/PowersData.h"
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
-#include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
 #include "game/specials/boosters/ZovoraziBoosters.h"
@@ -66,7 +65,6 @@ static bool IsShown(const Ref<SceneObject>& popup) { return popup && popup->IsAc
 static void Buy(const Booster& booster) {
     if (!StoreUI::Instance) return;
     const bool isFromDog = DashboardUI::Instance && IsShown(DashboardUI::Instance->DaviLevelStart);
-    if (booster.Kind == Boosters::Dice) InputController::Instance->DisableInput();
     StackManager::Instance->CloseTop(
         [power = booster.Power, isFromDog] { StoreUI::Instance->OnLocalStoreOpen(power, isFromDog); });
 }

@@ -18,7 +18,7 @@
 #include "game/match/LevelManipulator.h"
 #include "game/match/StreakRewardManager.h"
 #include "game/playerdata/ServerDataConfig.h"
-#include "game/screens/InputController.h"
+#include "game/screens/InputLock.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/SpecialTip.h"
 #include "game/specials/freeze/FireCard.h"
@@ -101,7 +101,6 @@ void Fires::SetFireCard(int NumberOfCards) {
 void Fires::AwaitFire(Ref<Ice> ice) {
     ice->isFireCardAnimation = true;
     FlipFreezeCardList.Add(ice);
-    InputController::Instance->DisableInput();
     BoardManager::Instance->Is_Card_Draw = true;
     if (BoardManager::Instance->isLevelLoaded) Run(FreezeCarAnimStart(0.6f));
 }
@@ -120,6 +119,7 @@ Task<> Fires::StartFreezeAnimation() {
 Task<> Fires::FreezeCarAnimStart(float WaitForTime) {
     if (isFreezrCardAnimCallonce || Layout().FreezeCards.empty()) co_return;
     const Unrest::Work busy(isFreezrCardAnimCallonce);
+    const InputLock quiet;
     co_await Seconds(WaitForTime);
     if (FlipFreezeCardList.empty()) co_return;
 
@@ -130,7 +130,6 @@ Task<> Fires::FreezeCarAnimStart(float WaitForTime) {
         // More may freeze meanwhile, as when the slicer uncovers them.
         while (!FlipFreezeCardList.empty()) co_await BringFire(std::exchange(FlipFreezeCardList, {}));
     }
-    InputController::Instance->EnableInput();
     board.Is_Card_Draw = false;
     if (first) SpecialTip::ShowOnce("IsFreezeCardIntroduced", "Specials/FreezeTip", first);
     // Without a new fire card the talon may still be empty.
@@ -156,7 +155,6 @@ Task<> Fires::BringFire(List<Ref<Ice>> frozen) {
 Task<> Fires::AddFireCard(Ref<Card> card, int index) {
     BoardManager& board = *BoardManager::Instance;
     GameManager& game = *GameManager::Instance;
-    InputController::Instance->DisableInput();
     co_await LetBoostersPlay();
     co_await LetTalonRest();
     if (!card->IsOnTable()) co_return;

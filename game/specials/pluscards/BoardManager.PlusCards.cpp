@@ -22,7 +22,7 @@
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
 #include "game/match/LevelManipulator.h"
-#include "game/screens/InputController.h"
+#include "game/screens/InputLock.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/train/TrainLevel.h"
@@ -47,7 +47,6 @@ Ref<Card> BoardManager::NewTalonCard(Ref<SceneObject> parent, int value) {
 // Whoever asked for them has held the play.
 static void EndBatch() {
     TalonTray::Instance->IsPlusFiveCardsAdding = false;
-    InputController::Instance->EnableInput();
     BoardManager::Instance->EnablePlaying();
 }
 
@@ -73,6 +72,7 @@ void BoardManager::AddCards(int Counts) {
 
 Task<> BoardManager::Extra_5_Cards_Anim(int Counts) {
     if (Unrest::Holds(Unrest::Offers)) co_return EndBatch();
+    const InputLock quiet;
     TalonTray::Instance->DeckResize(Deck_Cards.Count() + Counts);
     ZovoraziPlusCards::Instance->OnHide();
     OutOfMoves::Instance->Hide_End_Game_UI();

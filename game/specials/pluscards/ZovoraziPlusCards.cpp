@@ -30,7 +30,6 @@
 #include "game/playerdata/remoteconfig/Economy.h"
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
 #include "game/rewards/RewardController.h"
-#include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/PowerBadge.h"
 #include "game/specials/PowerUse.h"
@@ -159,7 +158,6 @@ void ZovoraziPlusCards::OnPlusCardButtonClick() {
 
     FirstTimeUserInterface::Instance->HideExtraCardTips();
     TalonTray::Instance->IsPlusFiveCardsAdding = ProcessConfig::Instance->IsAnimationPlaying = true;
-    InputController::Instance->DisableInput();
     AudioManager::Instance->OnButtonClick();
     GameStateManager::SetPowerUsedCount(++game.Power_Used_Count);
     PowerUse::CountForMonthlyPass();

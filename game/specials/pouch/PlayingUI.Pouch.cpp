@@ -18,7 +18,7 @@
 #include "game/hud/TalonTray.h"
 #include "game/match/GameManager.h"
 #include "game/match/StreakRewardManager.h"
-#include "game/screens/InputController.h"
+#include "game/screens/InputLock.h"
 #include "game/specials/pouch/WildRush.h"
 #include "game/specials/pouch/WildRushBanner.h"
 #include "game/specials/undo/UndoManager.h"
@@ -111,13 +111,12 @@ Task<> GiveCards(int streak) {
 
 Task<> PlayingUI::WildRushPouchRewardAnim() {
     if (WildRush::Streak() > 0 && GameStateManager::GetIsWildRushRewardGiven() != 1) {
-        InputController::Instance->DisableInput();
+        const InputLock quiet;
         try {
             co_await GiveCards(WildRush::Streak());
         } catch (...) {
             AnalyticsSDK::LogException("PlayingUI.WildRushPouchRewardAnim");
         }
-        InputController::Instance->EnableInput();
     }
     BoardManager::Instance->Run(BoardManager::Instance->CheckAndTriggerBooster());
 }

@@ -11,7 +11,7 @@
 #include "game/foundation/constants/Animations.h"
 #include "game/hud/PlayingUI.h"
 #include "game/playerdata/ReportToDevelopers.h"
-#include "game/screens/InputController.h"
+#include "game/screens/InputLock.h"
 #include "game/specials/pouch/WildRush.h"
 #include "game/specials/pouch/WildRushBar.h"
 
@@ -47,17 +47,13 @@ Task<> WildRushBanner::OnInfoButtonClick() {
         Constants::AnalyticsEvents::UI_ACTION,
         AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(InfoObject->Object()), Words::Home::INFO,
                                     Words::Home::WILD_RUSH_REWARD, {}, {}, {}, {}, Words::BUTTON_CLICK));
-    InputController::Instance->DisableInput();
     InfoObject->Object().SetActive(true);
     AnalyticsSDK::LogUIViewedEvent(InfoObject->Object(), Words::Home::WILD_RUSH_REWARD);
-    co_await Seconds(0.5);
-    InputController::Instance->EnableInput();
+    co_await InputLock::For(0.5);
 }
 
 Task<> WildRushBanner::OnInfoClose() {
-    InputController::Instance->DisableInput();
     InfoObject->Play(Constants::ANIMATIONS::WILD_RUSH_INFO_CLOSE);
-    co_await Seconds(0.5);
+    co_await InputLock::For(0.5);
     InfoObject->Object().SetActive(false);
-    InputController::Instance->EnableInput();
 }

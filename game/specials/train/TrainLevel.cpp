@@ -16,7 +16,7 @@
 #include "game/match/GameManager.h"
 #include "game/match/LevelManipulator.h"
 #include "game/match/StreakRewardManager.h"
-#include "game/screens/InputController.h"
+#include "game/screens/InputLock.h"
 #include "game/specials/train/TrainLevelLoader.h"
 #include "game/specials/train/TrainLevelMapper.h"
 #include "game/specials/train/TrainStationNumberIndicator.h"
@@ -111,7 +111,7 @@ Task<> TrainLevel::OnTrainSegmentComplete(Ref<Card> card) {
         GameStateManager::SetNumberOfTracksCollectedForTrainSegment(0);
     }
     while (StoreUI::IsVisited()) co_await NextFrame();  // opened while the last card flew; its way out must stay open
-    InputController::Instance->DisableInput();
+    const InputLock quiet;
     if (card) Run(card->Move_Card_Anim(nullptr, true));
     UndoManager::Instance->Clear_UndoData();
     co_await Seconds(Constants::Time::TRACK_PIECE_COLLECT_ANIM_DURATION + 0.5);

@@ -16,7 +16,7 @@
 #include "game/match/GameManager.h"
 #include "game/match/StreakReward.h"
 #include "game/match/StreakRewardManager.h"
-#include "game/screens/InputController.h"
+#include "game/screens/InputLock.h"
 #include "game/specials/undo/UndoManager.h"
 
 // The match that filled the streak meter gives its reward back, and the meter offers the same one again.
@@ -97,7 +97,7 @@ Task<> UndoManager::PlusCardAnim(int count) {
 
 Task<> UndoManager::WildCardUndoAnim(Ref<Card> wildCard) {
     BoardManager& board = *BoardManager::Instance;
-    InputController::Instance->DisableInput();
+    const InputLock quiet;
     co_await NextFrame();
     if (wildCard && board.Deck_Cards.Contains(wildCard)) {
         Run(FlyToMeter(wildCard));
@@ -105,7 +105,6 @@ Task<> UndoManager::WildCardUndoAnim(Ref<Card> wildCard) {
     }
     co_await Seconds(FlightTime);
     PutOnMeter(StreakReward::WildCard, 1);
-    InputController::Instance->EnableInput();
 }
 
 Task<> UndoManager::FlyToMeter(Ref<Card> card) {

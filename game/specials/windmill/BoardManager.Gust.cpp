@@ -17,7 +17,7 @@
 #include "game/hud/BoardLabels.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
-#include "game/screens/InputController.h"
+#include "game/screens/InputLock.h"
 #include "game/specials/Specials.h"
 #include "game/specials/bomb/Bombs.h"
 #include "game/specials/gem/Gem.h"
@@ -187,7 +187,6 @@ void Gust::HandBack() try {
     BoardManager& board = *BoardManager::Instance;
     // Wild and plus cards that were left alone on the table have gone by themselves, and have seen to the win.
     if (LevelWin::Instance->IsLevelComplete() || board.IsBetweenSegments) return;
-    InputController::Instance->EnableInput();
     stage = "ScrollableLevel";
     board.SettleTable();
     stage = "CheckDeckCards";
@@ -200,7 +199,6 @@ void Gust::HandBack() try {
 
 bool BoardManager::ActivateWindCard() {
     if (Bombs::Instance->IsBombExplodeAnimationRunning) return false;
-    InputController::Instance->DisableInput();
     LogWindmillTriggered();
     AdEventTracker::TrackUseProp(Constants::AdEvents::PropNames::WINDMILL);
     Run(WindCardAnimation(Unrest::Work(IsWindCardAnimRunning)));
@@ -208,11 +206,13 @@ bool BoardManager::ActivateWindCard() {
 }
 
 Task<> BoardManager::WindCardAnimation(std::optional<Unrest::Work> blowing) {
+    std::optional<InputLock> quiet(std::in_place);
     RearrangeDecks();
     Gust gust;
     co_await gust.Sweep();
 
     LogWindmillCompleted(gust.removedCodes);
     blowing.reset();
+    quiet.reset();
     gust.HandBack();
 }

@@ -12,7 +12,7 @@
 #include "game/screens/ProcessConfig.h"
 
 static bool isQueueHeld = false;
-ENLIST(DashboardAutoOpen::Postponed, [] { return isQueueHeld; });
+ENLIST(DashboardAutoOpen::TurnGoesOn, [] { return isQueueHeld; });
 
 AtHome::AtHome(int level, const Prepare& prepare, Arrival arrival) : own(std::make_unique<Game>(Persistent)), game(*own) {
     Begin(level, prepare, arrival);

@@ -19,8 +19,10 @@
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/CurrentUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
+#include "game/rewards/RewardController.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/screens/StackManager.h"
 #include "game/social/UserProfileInfo.h"
 #include "game/social/signin/LoginConfig.h"
 #include "tests/game/dashboard/AtHome.h"
@@ -31,6 +33,9 @@ namespace {
 using ServerDataConfig::Player;
 ServerDataConfig::CurrentUpdatedData& Attempt() { return *ServerDataConfig::Data()->CurrentData; }
 DashboardUI& View() { return *DashboardUI::Instance; }
+
+bool isQueueStuck = false;
+ENLIST(DashboardAutoOpen::TurnGoesOn, [] { return isQueueStuck; });
 
 }
 
@@ -170,6 +175,19 @@ TEST(HomeScreen, TheBackKeyAsksWhetherToLeaveAndTakesItBack) {
     }
 }
 
+TEST(HomeScreen, WhoIsInAHurryGoesOnWhileTheStarOfTheLastLevelFlies) {
+    const auto afterWin = [] {
+        RewardController::SetStarWaiting();
+        ProcessConfig::Instance->TriggerName = TriggerName::LEVEL_WIN;
+    };
+    AtHome home(47, afterWin, AtHome::WithPopups);
+    home.game.Pass(0.3);
+    ASSERT_TRUE(DashboardConfig::Instance->isLevelWinRewardAnimationInProcess);
+    home.game.Tap("LevelBtn");
+    home.game.Pass(1);
+    EXPECT_TRUE(home.game.Sees("LevelStart"));
+}
+
 TEST(HomeScreen, ComingBackToTheGameAsksWhatIsDue) {
     AtHome home(12);
     Preferences::SetInt("hasUserSeenDiceBoosterPopup", 0);
@@ -200,10 +218,25 @@ TEST(HomeScreen, ASecondOneOfAKindRemovesItself) {
     EXPECT_EQ(first, std::tuple(DashboardUI::Instance, DashboardScore::Instance, DashboardSceneReferences::Instance));
 }
 
+TEST(HomeScreen, TheAnswerNoClosesTheQuestionItself) {
+    AtHome home(12);
+    StackManager::Instance->OpenLeavePanel();
+    home.game.Pass(0.5);
+    const Ref<SceneObject> above = SceneObject::Create("Above");
+    StackManager::Instance->PushScreen(above);
+    home.game.Tap("LeaveGame/StayBtn");
+    home.game.Pass(0.5);
+    EXPECT_FALSE(home.game.Sees("LeaveGame"));
+    EXPECT_EQ(StackManager::Instance->PeekScreen(), above);
+}
+
 TEST(HomeScreen, WanderingFindsWhatHoldsThePlayer) {
     const std::function<void()> faults[] = {[] { InputController::Instance->DisableInput(); },
                                             [] { ProcessConfig::Instance->IsAnimationPlaying = true; },
-                                            [] { DashboardAutoOpen::Instance->SetIsEventProcessing(true); }};
+                                            [] {
+                                                isQueueStuck = true;
+                                                DashboardAutoOpen::Instance->AddNondelayableEvent(PopupName::RATING_POPUP);
+                                            }};
     for (const auto& fault : faults)
         Game::Live(
             [&](Game& game) {

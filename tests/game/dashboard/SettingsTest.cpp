@@ -354,7 +354,9 @@ TEST_F(HomePopups, AGuestIsNudgedOnceAfterAChosenLevel) {
     Tap({"GoogleLoginButton"});
     game.Pass(0.3);
     EXPECT_EQ(Actions(1)[0], "save_profile/nudge_to_save/google");
-    EXPECT_FALSE(IsQueueWaiting() || IsDue(PopupName::NUDGE_TO_SAVE));
+    EXPECT_FALSE(IsDue(PopupName::NUDGE_TO_SAVE));
+    Tap({"Cancel", "SignInFailed/CloseBtn", "SaveProgress/CloseBtn"});
+    EXPECT_TRUE(game.Until([&] { return !IsQueueWaiting(); }, 2)) << game.Seen();
 }
 
 TEST_F(HomePopups, TheDogAsksOnceForNotificationsWhileHeIsNew) {

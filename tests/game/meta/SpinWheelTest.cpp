@@ -202,7 +202,7 @@ TEST(SpinWheel, LeavesTheQueuesTurnToThePurchaseThatIsShownOverIt) {
         ASSERT_TRUE(game.Until([] { return Wheel().IsIdle(); }));
         ServerDataConfig::Player().PendingPurchasePack.Add(StoreConfig::FindPack("dozarodev_builder_pack"));
         DashboardAutoOpen::Instance->AddNondelayableEvent(PopupName::PROCESS_PURCHASE);
-        DashboardAutoOpen::GoOn();
+        DashboardAutoOpen::Instance->DequeEvent();
         ASSERT_TRUE(game.Until([&] { return game.Sees("StoreSuccessContinueButton"); }));
         byBackKey ? Closing::Ways.Close(SpinWheelUI::Instance->Popup->SpinWheel) : void(Wheel().OnSpinClosed(true, true));
         game.Pass(2);

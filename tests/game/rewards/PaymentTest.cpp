@@ -174,7 +174,7 @@ TEST(Payment, TheCounterWaitsForTheCoinsOrForTheEndOfThePayment) {
 
 TEST(RewardShows, AChestWantsTwoTapsAndLeavesThePlayerFree) {
     Table table(45);
-    InputController::Instance->DisableInput();
+    const Running caller = Start(InputLock::For(3));
     const Running show = ShowChest(Pay({{"infinite_dice", 5400}, {"coins", 1500}, {"undo", 3}, {"lucky_dice", 1}, {"x2", 1800}}),
                                    {.Chest = "chestbox2"});
     Game& game = table.game;

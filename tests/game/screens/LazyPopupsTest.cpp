@@ -13,7 +13,7 @@
 
 namespace {
 
-ENLIST(Closing::Ways, {"LazyTest", Closing::WhenShown, [](const Ref<SceneObject>& popup) { Extends::CloseStacks(popup); }});
+ENLIST(Closing::Ways, {"LazyTest", Closing::WhenShown, [](const Ref<SceneObject>& popup) { Extends::ClosePopup(popup); }});
 
 struct LazyPopups : WidgetTest {
     Ref<SceneObject> scene;

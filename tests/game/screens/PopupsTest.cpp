@@ -44,7 +44,7 @@ TEST_F(Popups, OpenAndCloseInTime) {
         EXPECT_FLOAT_EQ(panel->Scale().x, 1);
         EXPECT_EQ(StackManager::Instance->PeekScreen(), popup);
 
-        Extends::CloseStacks(popup, count);
+        Extends::ClosePopup(popup, count);
         EXPECT_TRUE(IsBusy() && StackManager::Instance->Stacks.empty());
         game.Pass(0.15);
         EXPECT_EQ(done, 2);
@@ -59,7 +59,7 @@ TEST_F(Popups, OpenAndCloseInTime) {
 TEST_F(Popups, OneMayFollowAnother) {
     Extends::OpenPopup(popup);
     game.Pass(0.3);
-    Extends::ClosePopup(popup, false, nullptr, false);
+    Extends::ClosePopup(popup, nullptr, false);
     game.Pass(0.3);
     EXPECT_TRUE(overlay->Object().IsActiveInScene());  // still dim for the next one
 
@@ -89,7 +89,7 @@ TEST_F(Popups, ABrokenOneDoesNotBlockTheGame) {
     Problems::Expect("Extends.OpenPopup");
     const Ref<SceneObject> broken = SceneObject::Create("Broken");
     Extends::OpenPopup(broken, count);
-    Extends::ClosePopup(broken, false, count);
+    Extends::ClosePopup(broken, count);
     Extends::OpenPopup(nullptr, count);
     EXPECT_EQ(done, 3);
     EXPECT_FALSE(IsBusy());
@@ -116,7 +116,7 @@ TEST_F(Popups, TheirButtonsMeanWhatTheScreenSays) {
 TEST_F(Popups, OneThatIsOpenedAgainWhileItClosesStays) {
     Extends::OpenPopup(popup);
     game.Pass(0.3);
-    Extends::CloseStacks(popup);
+    Extends::ClosePopup(popup);
     game.Pass(0.05);
     Extends::OpenPopup(popup);
     Extends::OpenPopup(SceneObject::Clone(*popup, popup->Parent()));

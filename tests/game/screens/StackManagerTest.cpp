@@ -60,7 +60,7 @@ TEST_F(Screens, APopupThatClosesBeneathAnotherLeavesTheStack) {
     game.Back();
     game.Pass(0.5);
     const Ref<SceneObject> lower = stack.PeekScreen(), upper = Open("StoreState");
-    Extends::CloseStacks(lower);
+    Extends::ClosePopup(lower);
     EXPECT_EQ(stack.Stacks, std::vector{upper});
 }
 

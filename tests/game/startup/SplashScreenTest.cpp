@@ -112,7 +112,7 @@ TEST(SplashScreen, TheErrorPopupStaysUntilTheNetworkIsBack) {
               [](Game& game) {
                   ASSERT_TRUE(game.Until([&] { return game.Sees("Try Now"); }));
                   game.Pass(0.5);
-                  Extends::CloseStacks(SplashScreen::Instance->NewContent);
+                  Extends::ClosePopup(SplashScreen::Instance->NewContent);
                   game.Pass(0.5);
                   SplashScreen::Instance->ExceptionRaise("", "other");
                   SplashScreen::Instance->ExceptionRaise("too late", "");

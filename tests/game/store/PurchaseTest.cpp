@@ -158,7 +158,7 @@ TEST_F(Purchase, DeferredPaymentsAreHandedOverOnTheNextVisit) {
     EXPECT_TRUE(Player().PendingPurchasePack.empty());
 }
 
-TEST_F(Purchase, PacksThatWaitLeaveTheHomeScreenFreeWhenAnotherScreenHasEndedTheirTurn) {
+TEST_F(Purchase, PacksThatWaitLeaveTheHomeScreenFree) {
     const auto isBusy = [] { return DashboardAutoOpen::Instance->CheckAnyEventPending(); };
     const PackItem envelope{.name = "red_envelope", .quantity = 1};
     Player().PendingPurchasePack = {MakeShared<StorePack>(StorePack{.id = "with_envelope", .items = {envelope}}),
@@ -166,8 +166,6 @@ TEST_F(Purchase, PacksThatWaitLeaveTheHomeScreenFreeWhenAnotherScreenHasEndedThe
     home.Arrive();
     ASSERT_TRUE(game.Until([] { return DashboardAutoOpen::IsCurrent(PopupName::PROCESS_PURCHASE); })) << game.Seen();
     DashboardAutoOpen::Instance->ResetEvents();
-    DashboardAutoOpen::GoOn();  // as the spin wheel does when it closes
-    ASSERT_TRUE(game.Until([&] { return !isBusy(); }));
     TapWhenReady(game, "StoreSuccessContinueButton");
     home.Rest();
     EXPECT_FALSE(isBusy()) << "no icon answers any more";

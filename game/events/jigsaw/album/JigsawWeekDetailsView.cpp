@@ -19,6 +19,7 @@
 #include "game/foundation/constants/Animations.h"
 #include "game/foundation/constants/Size.h"
 #include "game/screens/Closing.h"
+#include "game/screens/InputLock.h"
 
 COMPONENT(FTUEAlbumView);
 COMPONENT(JigsawWeekDetailsView, OnWeekDetailsViewClick);
@@ -28,12 +29,9 @@ namespace Analytics = Constants::AnalyticsConstants;
 using enum JigsawWeekDetailsView::WeekState;
 
 Task<> FTUEAlbumView::WaitThenPoint() {
-    if (!InputController::Instance) co_return;
     Hide(hand);
-    LockInput();
-    co_await Seconds(4.5);
+    co_await InputLock::For(4.5);
     Show(hand);
-    FreeInput();
 }
 
 void JigsawWeekDetailsView::OnCreate() { UnbiasedTime::OnTimeUpdate.Add(this, &JigsawWeekDetailsView::ShowCountdown); }

@@ -17,12 +17,10 @@ float AllPuzzleButton::RestingX() {
 
 void AllPuzzleButton::OnAllPuzzleButtonClick() try {
     if (!InputController::CanInput || !OnClick) return;
-    InputController::Instance->DisableInput();
     Closing::Click();
     Hide(true);
     std::function<void()>{OnClick}();  // the next state gives it another
 } catch (...) {
-    InputController::Instance->EnableInput();
     AnalyticsSDK::LogException("AllPuzzleButton.OnAllPuzzleButtonClick");
 }
 

@@ -8,7 +8,7 @@
 // A button at the left of the puzzle room, which leaves to that side when it is tapped.
 class AllPuzzleButton : public Component {
 public:
-    void Init(std::function<void()> action) { OnClick = std::move(action); }  // the input is locked for it, until it frees that
+    void Init(std::function<void()> action) { OnClick = std::move(action); }
     void OnAllPuzzleButtonClick();
     void Show(bool animate);
     void Hide(bool animate);

@@ -12,6 +12,7 @@
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Events.h"
 #include "game/screens/Closing.h"
+#include "game/screens/InputLock.h"
 
 COMPONENT(PuzzleThumbnail, OnThumbnailClick);
 COMPONENT(AllPuzzlesThumbnails);
@@ -129,7 +130,7 @@ void AllPuzzlesThumbnails::CompleteCurrentPuzzleAndUnlockNext() {
 }
 
 Task<> AllPuzzlesThumbnails::PlayUnlock(int finishedOrder) {
-    LockInput();
+    const InputLock quiet;
     try {
         co_await Seconds(0.5);
         puzzleThumbnails[finishedOrder - 1]->Complete();
@@ -142,5 +143,4 @@ Task<> AllPuzzlesThumbnails::PlayUnlock(int finishedOrder) {
     } catch (...) {
         AnalyticsSDK::LogException("AllPuzzlesThumbnails.CompleteCurrentPuzzleAndUnlockNext");
     }
-    FreeInput();
 }

@@ -20,6 +20,7 @@
 #include "game/experiments/XLEventsConfigVariableValue.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
+#include "game/screens/InputLock.h"
 
 using namespace JigsawScreens;
 namespace Analytics = Constants::AnalyticsConstants;
@@ -58,7 +59,6 @@ void AllPuzzlesViewState::Enter(PopupStateType) {
     ToggleVisibilityOfRequiredElements();
     SetupButtons();
     ModifyElementsForCompletedAllPuzzles();
-    if (!popup.allPuzzlesThumbnails->IsAnimationInProgress()) FreeInput();  // else that does, at its end
 }
 
 void AllPuzzlesViewState::ToggleVisibilityOfRequiredElements() {
@@ -118,7 +118,6 @@ void AllPuzzlesViewHistoryState::Enter(PopupStateType) {
     Show(popup.closeButton);
     popup.SetCloseAction([this] { OnBackButtonPressed(); });
     LeadToAlbum(popup);
-    FreeInput();
 }
 
 void AllPuzzlesViewHistoryState::OnThumbnailClicked(int puzzleIndex) {
@@ -142,15 +141,11 @@ void AllPuzzlesViewHistoryState::OnBackButtonPressed() {
 // ---- One picture ----
 
 void CompletedPuzzleViewState::Enter(PopupStateType previous) {
-    LockInput();
     isOfThisWeek_ = previous == ALL_PUZZLES_VIEW;
     Hide(popup.grandPrizePanel, popup.closeButton);
     popup.EnableViewTimelineButton();
     popup.allPuzzlesButton->Show(false);
-    popup.AnimateInCompleteScreen([this] {
-        FreeInput();
-        SetupButtons();
-    });
+    popup.AnimateInCompleteScreen([this, quiet = InputLock()] { SetupButtons(); });
     SetupUI();
 }
 

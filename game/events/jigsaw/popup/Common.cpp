@@ -1,4 +1,5 @@
 #include "game/events/jigsaw/popup/Common.h"
+#include "game/screens/InputController.h"
 
 #include "engine/motion/Animator.h"
 

@@ -6,7 +6,6 @@
 
 #include "game/events/jigsaw/JigsawEventController.h"
 #include "game/localization/LocalizationData.h"
-#include "game/screens/InputController.h"
 
 class Animator;
 
@@ -14,9 +13,6 @@ class Animator;
 namespace JigsawScreens {
 
 inline JigsawEventController& Jigsaw() { return *JigsawEventController::Instance; }
-
-inline void LockInput() { InputController::Instance->DisableInput(); }
-inline void FreeInput() { InputController::Instance->EnableInput(); }
 
 inline void Show(const Ref<SceneObject>& object, bool isShown = true) { object->SetActive(isShown); }
 template <std::derived_from<Component> Widget>

@@ -18,6 +18,7 @@
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/JigsawThemeProgress.h"
 #include "game/rewards/Payment.h"
+#include "game/screens/InputLock.h"
 #include "game/screens/Popups.h"
 
 COMPONENT(JigsawEventEntryPopup);
@@ -38,18 +39,18 @@ Task<bool> JigsawEventEntryPopup::OpenJigsawEntryPopup(Ref<PuzzleTokenHUD> Puzzl
     TitleText->SetText(WeekTitle(Localize::JIGSAW_EVENT_ENTRY_TITLE, "<size=100><color=#FFFFFF>XL</color></size>"));
     RewardAmount->SetText(fmt::format("x{}", tokens));
     for (const Ref<Image>& token : {DooberImageStatic, PuzzleToHUDObject}) token->SetSprite(Jigsaw().GetDooberSprite());
-    LockInput();
     AudioManager::Instance->OnPopupOpenSound(0);
-    co_await Extends::OpenPopup(PopupObject);
-    FreeInput();
+    {
+        const InputLock quiet;
+        co_await Extends::OpenPopup(PopupObject);
+    }
     co_await NextTouch();
 
     const bool knowsRules = HasSeenRules();
     const Payment gift = PayGift();
-    LockInput();
-    co_await Extends::CloseStacks(PopupObject);
+    const InputLock quiet;
+    co_await Extends::ClosePopup(PopupObject);
     co_await PuzzleToHUDBezierAnimation(tokens, PuzzleHUD);
-    FreeInput();
     IsOnFTUIFlow = true;
     co_return knowsRules;
 }

@@ -7,7 +7,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/dashboard/notices/NoInternetRetry.h"
 #include "game/device/AudioManager.h"
 #include "game/events/jigsaw/JigsawHelper.h"
@@ -32,6 +31,8 @@
 #include "game/playerdata/NetworkData.h"
 #include "game/rewards/RewardCell.h"
 #include "game/screens/Closing.h"
+#include "game/screens/InputController.h"
+#include "game/screens/InputLock.h"
 
 COMPONENT(JigsawEventPopup, OnInfoButtonClick, OnCloseButtonAction, CloseLastChanceUI, GoToCurrentPuzzle);
 
@@ -146,10 +147,7 @@ void JigsawEventPopup::OnInfoButtonClick() {
     Jigsaw().OpenHowToPlay();
 }
 
-void JigsawEventPopup::OnCloseButtonAction() {
-    Closing::Click();
-    DashboardAutoOpen::GiveTurnBack({PopupName::JIGSAW_PUZZLE_ENTRY});
-}
+void JigsawEventPopup::OnCloseButtonAction() { Closing::Click(); }
 
 void JigsawEventPopup::EnableViewTimelineButton() {
     if (JigsawHelper::IsCurrentBundlePartOfAnyTheme())
@@ -163,7 +161,6 @@ void JigsawEventPopup::DisableViewTimelineButton() { viewAlbumTimelineButton->Hi
 // ---- From state to state ----
 
 void JigsawEventPopup::ClearForFTUE() {
-    LockInput();
     DisableViewTimelineButton();
     allPuzzlesButton->Hide(false);
     AnimateOutPlayScreen(false);
@@ -183,14 +180,11 @@ void JigsawEventPopup::ShowHowToPlay() {
 
 void JigsawEventPopup::TransitionToAlbumTimelineState() {
     if (!NetworkData::IsInternetConnection()) {
-        FreeInput();
         return OfferRetryWithoutInternet(
             [self = Ref(this)] { self->TransitionToAlbumTimelineState(); },
             {.onClose = [self = Ref(this)] { self->EnableViewTimelineButton(); }, .screenName = "Jigsaw"});
     }
-    LockInput();
-    Jigsaw().EnsureAlbumReady([this] {
-        FreeInput();
+    Jigsaw().EnsureAlbumReady([this, quiet = InputLock()] {
         LogAlbumCTAClick();
         TransitionToState(ALBUM_TIMELINE);
     });
@@ -204,7 +198,7 @@ void JigsawEventPopup::BrowseCurrentWeek(const PuzzleItem& from) {
 }
 
 Task<> JigsawEventPopup::AnimateOutAllThumbnailsScreen() {
-    LockInput();
+    const InputLock quiet;
     allPuzzlesThumbnails->Get<Animator>()->Play("AllPuzzle_outro");
     co_await Seconds(0.6);
     Hide(allPuzzlesThumbnails);
@@ -214,7 +208,6 @@ Task<> JigsawEventPopup::GoToCurrentPuzzle() {
     if (!InputController::CanInput) co_return;
     co_await AnimateOutAllThumbnailsScreen();
     TransitionToState(PUZZLE_PLAY);
-    FreeInput();
     LogPuzzleProgressViewed(Words::MANUAL, Jigsaw().GetCurrentPuzzleIndex(), Jigsaw().GetCurrentPuzzleCoveredPiecesCount());
 }
 

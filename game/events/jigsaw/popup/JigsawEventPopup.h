@@ -68,7 +68,7 @@ public:
     // ---- Buttons ----
 
     void OnInfoButtonClick();
-    void OnCloseButtonAction();  // gives up the turn of the week's introduction
+    void OnCloseButtonAction();
     void CloseLastChanceUI() { lastChanceObject->SetActive(false); }
 
     Ref<PuzzlePlay> puzzlePlay = InScene("Board");

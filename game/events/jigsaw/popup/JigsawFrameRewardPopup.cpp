@@ -6,6 +6,7 @@
 #include "game/events/jigsaw/popup/Common.h"
 #include "game/rewards/RewardController.h"
 #include "game/screens/Closing.h"
+#include "game/screens/InputLock.h"
 #include "game/screens/Popups.h"
 #include "game/social/look/EventDelegatesManager.h"
 #include "game/social/look/PlayerLook.h"
@@ -22,12 +23,11 @@ Task<> JigsawFrameRewardPopup::Present() {
     frameObjectToAnimate->Show(Look::Own());
     Extends::OpenPopup(popup);
     AudioManager::Instance->PlayKingTrumpetSound();
-    FreeInput();
     co_await Until([this] { return hasContinued_; });
 
-    LockInput();
+    const InputLock quiet;
     Closing::Click();
-    Extends::CloseStacks(popup);
+    Extends::ClosePopup(popup);
     co_await FlyToProfile();
     Object().SetActive(false);
 }

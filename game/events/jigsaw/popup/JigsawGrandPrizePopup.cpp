@@ -29,7 +29,7 @@ void JigsawGrandPrizePopup::Open(const List<Reward>& rewards) {
 }
 
 Task<> JigsawGrandPrizePopup::SendOff(Payment paid) {
-    Extends::CloseStacks(popup);
+    Extends::ClosePopup(popup);
     co_await Seconds(1);
     co_await RewardFlight::SendOff(paid, cells, {.CoinDelay = 0.4f, .WaitWithCoins = 2.5f});
     Object().SetActive(false);

@@ -8,7 +8,6 @@
 #include "game/events/jigsaw/popup/PlayStates.h"
 #include "game/events/jigsaw/popup/TutorialStates.h"
 #include "game/screens/Closing.h"
-#include "game/screens/InputController.h"
 
 using enum PopupStateType;
 
@@ -53,7 +52,6 @@ void JigsawPopupStateMachine::TransitionTo(PopupStateType type, bool isInitialTr
     currentState->Enter(std::exchange(currentType_, type));
 } catch (...) {
     AnalyticsSDK::LogException("JigsawPopupStateMachine.TransitionTo." + NameOf(type));
-    InputController::Instance->EnableInput();
 }
 
 void JigsawPopupStateMachine::OnBackButtonPressed() try {

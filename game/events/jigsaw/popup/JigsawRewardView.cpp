@@ -33,7 +33,7 @@ Task<> JigsawRewardView::Present(Payment paid, Ref<PuzzleTokenHUD> JigsawHUD) {
     RewardFlight::LogViewed(*jigsawRewardPopup, paid.Rewards());
     co_await Seconds(0.75);
 
-    Extends::CloseStacks(jigsawRewardPopup);
+    Extends::ClosePopup(jigsawRewardPopup);
     const RaisedCounters counters(paid.Rewards(), AboveTheRoom, JigsawHUD->Object());
     co_await RewardFlight::SendOff(
         paid, jigsawItemRewardsPanel,

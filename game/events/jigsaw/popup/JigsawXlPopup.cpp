@@ -26,5 +26,5 @@ void JigsawXlPopup::OnPlayButtonClick() {
     if (StackManager::Instance->PeekScreen() != Ref(Object())) return;  // a second tap, while it closes
     Closing::Click();
     Closing::CloseSound(0);
-    Extends::CloseStacks(Object(), Closing::Call<&JigsawEventController::OnJigsawPuzzleHUDIconClick, true>);
+    Extends::ClosePopup(Object(), Closing::Call<&JigsawEventController::OnJigsawPuzzleHUDIconClick, true>);
 }

@@ -19,6 +19,7 @@
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Size.h"
 #include "game/screens/Closing.h"
+#include "game/screens/InputLock.h"
 
 using namespace JigsawScreens;
 using enum PopupStateType;
@@ -32,7 +33,6 @@ void PuzzlePlayState::Enter(PopupStateType previous) {
     popup.puzzlePlay->Init(Jigsaw().GetCurrentPuzzleContent(), Jigsaw().GetCurrentPuzzleDetails(),
                            Jigsaw().GetCurrentPuzzleProgress(), [this] { OnPuzzleComplete(); });
     popup.AnimateInPlayScreen(previous != PUZZLE_PLAY && previous != HOW_TO_PLAY, [this] {
-        if (popup.IsOn()) FreeInput();
         context.StartRoutine(popup.puzzlePlay->ResumeFinalRevealIfApplicable());
         popup.ShowProgress(Jigsaw().GetCurrentPuzzleIndex() - 1);
     });
@@ -97,10 +97,9 @@ void PuzzleCompleteState::Enter(PopupStateType) {
 }
 
 Task<> PuzzleCompleteState::ShowTapToContinue() {
-    co_await Seconds(2);
+    co_await InputLock::For(2);
     Show(popup.tapToContinueObject);
     FadeTo(popup.tapToContinueObject, 1, 0.3).From(0.0f);
-    FreeInput();
 }
 
 void PuzzleCompleteState::OnTapToContinue() {
@@ -129,16 +128,15 @@ void PuzzleCompleteState::LogPuzzleComplete(int puzzleOrder) {
 // ---- The reward ----
 
 void RewardScreenState::Enter(PopupStateType) {
-    LockInput();
     popup.allPuzzlesThumbnails->Init(nullptr, nullptr);
     context.StartRoutine(ShowJigsawRewardScreen());
 }
 
 Task<> RewardScreenState::ShowJigsawRewardScreen() {
+    const InputLock quiet;
     const int finished = Jigsaw().GetCurrentPuzzleIndex();
     co_await popup.jigsawRewardView->ShowRewardScreen(popup.pieceTokenHUD);
-    LockInput();
-    popup.AnimateOutPlayScreen(true, [this, finished] { UnlockNext(finished); });
+    popup.AnimateOutPlayScreen(true, [this, finished, quiet] { UnlockNext(finished); });
 }
 
 void RewardScreenState::UnlockNext(int finishedPuzzle) {

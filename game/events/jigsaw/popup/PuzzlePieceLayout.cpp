@@ -19,6 +19,7 @@
 #include "game/foundation/constants/Events.h"
 #include "game/foundation/constants/Rewards.h"
 #include "game/playerdata/OneSave.h"
+#include "game/screens/InputController.h"
 
 COMPONENT(PuzzlePiece, OnPieceClick);
 COMPONENT(PuzzlePieceLayout);
@@ -52,7 +53,6 @@ void PuzzlePiece::OnPieceClick() try {
     else
         Refuse();
 } catch (...) {
-    FreeInput();
     AnalyticsSDK::LogException("PuzzlePiece.OnPieceClick");
 }
 

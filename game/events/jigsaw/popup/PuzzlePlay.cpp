@@ -51,7 +51,6 @@ void PuzzlePlay::SetupPuzzleLayout(const PieceMatrix& pieceRequirements, PieceMa
     currentPuzzlePieceLayout->Init(pieceRequirements, states_, Jigsaw().GetDooberSprite(),
                                    std::bind_front(&PuzzlePlay::Reveal, this));
 } catch (...) {
-    FreeInput();
     AnalyticsSDK::LogException("PuzzlePlay.SetupPuzzleLayout");
 }
 
@@ -84,7 +83,6 @@ void PuzzlePlay::Reveal(int row, int column) {
     states_[row][column] = 1;
     Jigsaw().UpdatePuzzleProgress(states_);
     if (!IsFinalPieceReveal(states_)) return OnPieceRevealed(false);
-    LockInput();
     CompletePuzzle();
 }
 

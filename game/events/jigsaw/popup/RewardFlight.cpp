@@ -67,7 +67,6 @@ Task<> SendOff(Payment paid, Ref<SceneObject> cells, Manner manner) {
 
 Task<> OpenEnvelopes(Payment paid) {
     if (!StampCollectionRewardController::HasEnvelope(paid.Rewards())) co_return;
-    JigsawScreens::FreeInput();
     co_await StampCollectionRewardController::ShowRewardAndWait();
 }
 

@@ -16,6 +16,7 @@
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Events.h"
+#include "game/screens/InputLock.h"
 
 using namespace JigsawScreens;
 using enum PopupStateType;
@@ -47,13 +48,13 @@ Task<> FTUEPrepState::Introduce() {
 }
 
 Task<> FTUEPrepState::LoadData() {
+    const InputLock quiet;
     JigsawAlbumTimelineController& album = *popup.jigsawAlbumTimeline;
     album.Open(nullptr);
     album.ShowLoading(nullptr);
     const Ref<JigsawThemeDownloadManager> themes = JigsawThemeDownloadManager::Instance;
     co_await themes->Run(themes->GetInitialThemesUserDataAsync());
     album.HideLoading();
-    FreeInput();
 }
 
 Task<> FTUEPrepState::ShowAlbum() {

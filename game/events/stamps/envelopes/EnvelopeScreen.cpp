@@ -17,7 +17,7 @@
 #include "game/foundation/constants/Animations.h"
 #include "game/foundation/constants/Resources.h"
 #include "game/foundation/constants/Rewards.h"
-#include "game/screens/InputController.h"
+#include "game/screens/InputLock.h"
 
 using namespace Constants::ANIMATIONS::STAMP_COLLECTION;
 
@@ -33,11 +33,7 @@ static void Take(const Ref<SceneObject>& button) {
 
 static Task<> Tapped(Ref<SceneObject> button) {
     button->SetActive(true);
-    // Whoever has paid the envelope may lock the input at any moment of their own show.
-    co_await Until([button] {
-        InputController::Instance->EnableInput();
-        return !button->IsActive();
-    });
+    co_await Until([button] { return !button->IsActive(); });
 }
 
 void EnvelopeScreen::SayThatCollectionBegins() {
@@ -57,6 +53,7 @@ Task<> EnvelopeScreen::Present(bool isFirst) {
     if (isFirst) FadeTo(Shade, 1, 0.2).From(0.0f);
     EnvelopeAnimator->Play(APPEAR);
     co_await Seconds(0.6);
+    const TapWanted asking;
     co_await Tapped(TapToContinueButton);
 
     LayOutStamps();

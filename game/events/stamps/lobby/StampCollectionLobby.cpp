@@ -10,7 +10,6 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Ui.h"
-#include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/events/stamps/StampAnalytics.h"
 #include "game/events/stamps/StampCollectionEventController.h"
 #include "game/events/stamps/StampScreens.h"
@@ -215,8 +214,7 @@ void Lobby::CloseStampCollectionLobbyPopup() try {
     Closing::CloseSound(0);
     Closing::Pop(Object());
     stamps->EndFtue();
-    stamps->CleanupLazyPopups();  // and with them this
-    DashboardAutoOpen::GoOnOrRevalidate({PopupName::STAMP_COLLECTION_START});
+    stamps->CleanupLazyPopups();           // and with them this
     StackManager::OnBackButtonComplete();  // a popup that was forced in meanwhile waits for this
 } catch (...) {
     AnalyticsSDK::LogException("StampCollectionLobby.CloseStampCollectionLobbyPopup");

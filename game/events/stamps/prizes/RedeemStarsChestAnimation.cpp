@@ -35,7 +35,6 @@ Task<> Chest::OpenStarsChest(Payment paid, ChestType type) {
         Chest& chest = *screen->Get<Chest>();
         chest.HeaderText->SetText(GetLocalizedString(Localize::REWARDS_BTN));
         co_await chest.ChestOpenSequence(paid.Rewards(), type, "");
-        time.LockInput();
         co_await chest.AddRewardCoins(paid);
     } catch (...) {
         AnalyticsSDK::LogException("AddRewardCoins");

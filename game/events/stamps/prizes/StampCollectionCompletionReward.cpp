@@ -24,6 +24,7 @@
 #include "game/rewards/RewardHelper.h"
 #include "game/rewards/TapPrompt.h"
 #include "game/screens/Closing.h"
+#include "game/screens/InputLock.h"
 #include "game/social/UserProfileInfo.h"
 #include "game/social/look/EventDelegatesManager.h"
 #include "game/social/look/ProfileHelper.h"
@@ -86,7 +87,6 @@ Task<> Completion::Present() {
     try {
         const RewardShowTime time;
         co_await ShowPrize();
-        time.LockInput();
         hasGrandCollectionBegun = co_await PayPrize();
     } catch (...) {
         AnalyticsSDK::LogException("StampCollectionCompletionReward.ShowGrandPrizePopup");
@@ -94,7 +94,7 @@ Task<> Completion::Present() {
         badgeRewardPopup->SetActive(false);
     }
     EventManager::Instance->VerifyRunningEvents();
-    hasGrandCollectionBegun ? stamps->OpenStampCollectionEventStartPopup() : StampScreens::GiveTurnBack();
+    if (hasGrandCollectionBegun) stamps->OpenStampCollectionEventStartPopup();
 }
 
 // Until the player goes on from the badge
@@ -109,6 +109,7 @@ Task<> Completion::ShowPrize() {
     for (const Ref<Image>& image : {badgeImage, badgeImageToAnimate}) image->SetSprite(ProfileHelper::GetBadgeSprite(badgeId));
     badgeRewardPopup->SetActive(true);
     AudioManager::Instance->PlayKingTrumpetSound();
+    const TapWanted asking;
     co_await Until([this] { return !badgeRewardPopup->IsActive(); });
 }
 

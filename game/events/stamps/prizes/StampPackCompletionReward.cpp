@@ -41,7 +41,6 @@ void StampPackCompletionReward::OnTapToClaim() {
 Task<> StampPackCompletionReward::AnimateRewards() {
     try {
         const RewardShowTime time;
-        time.LockInput();
         const Payment paid = Pay(reward.Contents(), [this] {
             auto& packs = stamps->GetUserStampCollectionEventProgress()->CurrentCollectionProgress;
             packs[packs.IndexWhere([this](const StampPackProgress& pack) { return pack.PackId == packId; })].IsPackRewardClaimed =

@@ -1,7 +1,6 @@
 #include "game/events/stamps/prizes/StampUnclaimedRewards.h"
 
 #include "engine/ui/Text.h"
-#include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/device/AudioManager.h"
 #include "game/events/EventAnalytics.h"
 #include "game/events/stamps/StampAnalytics.h"
@@ -91,7 +90,6 @@ void Controller::OpenUnclaimedRewardsPopup() {
     MarkUserHasClaimedRewards();
     ServerConfig::Instance->SaveLocalData();
     ResetEvent();
-    DashboardAutoOpen::GoOn();
 }
 
 // ---- The popup ----
@@ -123,7 +121,6 @@ void StampUnclaimedRewards::ClaimPendingRewards() {
 Task<> StampUnclaimedRewards::AnimateUnclaimedRewards() {
     try {
         const RewardShowTime time;
-        time.LockInput();
         const std::string eventTag = EventAnalytics::TagOf(*stamps->GetStampCollectionEvent());
         const auto logClaim = [this, eventTag, start = StampAnalytics::GetCollectionEventStartDate(),
                                collected = stamps->GetCurrentCollectedStampsCount()](const Reward& reward) {
@@ -141,5 +138,4 @@ Task<> StampUnclaimedRewards::AnimateUnclaimedRewards() {
     } catch (...) {
         AnalyticsSDK::LogException("StampCollectionEventController.ClaimPendingRewards");
     }
-    DashboardAutoOpen::GoOn();
 }

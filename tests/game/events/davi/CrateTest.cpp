@@ -5,6 +5,7 @@
 #include "game/events/davi/Mappers.h"
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
 #include "game/rewards/RewardKind.h"
+#include "game/screens/InputController.h"
 #include "game/screens/Popups.h"
 #include "tests/game/events/davi/WithDog.h"
 #include "tests/game/rewards/PaidOnce.h"

@@ -19,7 +19,6 @@
 #include "game/playerdata/record/JigsawThemeProgress.h"
 #include "game/playerdata/record/LevelEndProgressData.h"
 #include "game/playerdata/record/ServerData.h"
-#include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "tests/game/events/Visitor.h"
 

@@ -9,7 +9,7 @@
 #include "game/playerdata/remoteconfig/LevelManipulation.h"
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
 #include "game/rewards/Payment.h"
-#include "game/screens/InputController.h"
+#include "game/screens/InputLock.h"
 #include "tests/game/events/stamps/WithStamps.h"
 
 using namespace Stamps;
@@ -134,7 +134,7 @@ TEST_F(Envelopes, FillTheAlbumTowardsTheEndOfASeason) {
 
 TEST_F(Envelopes, EveryCallerIsAnsweredOnceAfterTheLastOfThem) {
     Pay({{"brown_envelope", 1}, {"green_envelope", 1}});
-    InputController::Instance->DisableInput();
+    const Running payer = Start(InputLock::For(2));  // who has a show of their own
     std::string answers;
     Opener().SetupMonthlyPassRewardsScreen("Grand Ball");
     Opener().ShowReward([&] { answers += "a"; });

@@ -190,7 +190,7 @@ TEST_F(StampPrize, PacksPayOneAfterTheOtherAndAChestPaysWhatIsInIt) {
 TEST_F(StampPrize, ThatCannotBeShownLeavesTheHomeScreenToThePlayer) {
     Progress().CurrentCollectionProgress[0] = {.PackId = "unknown", .IsPackComplete = true};
     Problems::Expect("OpenStampCollectionPackCompletionPopup");
-    DashboardAutoOpen::Instance->RevalidateAndShow();
+    DashboardAutoOpen::Instance->RevalidatePopups();
     EXPECT_TRUE(game.Until(IsFree, 2));
 }
 
@@ -198,7 +198,7 @@ TEST_F(StampPrize, OfTheCollectionBeginsTheGrandOneWhichIsTheLast) {
     CompleteAllPacks();
     Progress().StampStars = 40;
     const int coins = Balance("coins");
-    DashboardAutoOpen::Instance->RevalidateAndShow();
+    DashboardAutoOpen::Instance->RevalidatePopups();
     TapWhenThere(game, "TapOpenButton");
     EXPECT_EQ(Balance("coins"), coins);
     TapWhenThere(game, "BadgeScreen/OkButton");
@@ -209,7 +209,7 @@ TEST_F(StampPrize, OfTheCollectionBeginsTheGrandOneWhichIsTheLast) {
     EXPECT_EQ(std::pair(Progress().PreviousStampStars, Progress().CurrentCollectedStamps), std::pair(40, 3));
 
     CompleteAllPacks();
-    DashboardAutoOpen::Instance->RevalidateAndShow();
+    DashboardAutoOpen::Instance->RevalidatePopups();
     home.Rest();
     EXPECT_EQ(Balance("coins"), coins + 15000);
     EXPECT_TRUE(game.Sees("Completed"));
@@ -225,7 +225,7 @@ TEST_F(StampPrize, TheGrandCollectionNeedsMoreThanThreeWholeDays) {
     EXPECT_TRUE(Album().CanStartGrandCollection());
     GameClock::SetTime(Progress().EndTime().AddDays(-3.9));
     CompleteAllPacks();
-    DashboardAutoOpen::Instance->RevalidateAndShow();
+    DashboardAutoOpen::Instance->RevalidatePopups();
     home.Rest();
     EXPECT_TRUE(Progress().HasCollectedCollectionRewards && !Progress().IsGrandCollectionRunning);
     OpenLobby();

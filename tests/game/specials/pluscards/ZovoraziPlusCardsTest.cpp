@@ -10,7 +10,6 @@
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/remoteconfig/Economy.h"
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
-#include "game/screens/InputController.h"
 #include "game/screens/Popups.h"
 #include "game/specials/bomb/Bombs.h"
 #include "tests/Payloads.h"
@@ -95,7 +94,6 @@ TEST(PlusFive, DuringABlastNothingIsPaidAndNothingIsHeld) {
 
     // As the ad's three cards are asked for
     TalonTray::Instance->IsPlusFiveCardsAdding = true;
-    InputController::Instance->DisableInput();
     table.Board().AddCards(3);
     Bombs::Instance->IsBombAnimationRunning = false;
     Rest(table);
@@ -106,7 +104,6 @@ TEST(PlusFive, DuringABlastNothingIsPaidAndNothingIsHeld) {
 TEST(PlusFive, AreInTheInterruptedLevelOnce) {
     Table table(Row(7, 1), [] { UseNoBuyIn(true); });
     TalonTray::Instance->IsPlusFiveCardsAdding = true;
-    InputController::Instance->DisableInput();
     table.Board().AddCards(5);
     CardsManager::Instance->GetReusableCard(table.Board().Animation_Parent);
     Rest(table);
