@@ -98,7 +98,7 @@ static void ReportStuckAnimation(float seconds) {
     const KiteBlockerManager& kites = *KiteBlockerManager::Instance;
     const bool isKiteMoving = kites.IsCloudAnimRunning || kites.IsKiteFlyOffAnimRunning || kites.IsKiteFlyBackInAnimRunning ||
                               kites.IsKiteBlockersFadeOffOnBoardEmptyAnimRunning;
-    const bool goOn[] = {ProcessConfig::Instance->IsAnimationPlaying,
+    const bool goOn[] = {Unrest::Holds(Unrest::Buttons),
                          StreakRewardManager::Instance->IsStreakAnimRunning,
                          Fish::IsFishCardAnimation,
                          !ProcessConfig::Instance->MovingCards.empty(),

@@ -170,7 +170,7 @@ static void ReportIgnoredTap() {
     const auto text = [](bool flag) { return flag ? "True" : "False"; };
     AnalyticsSDK::LogActivityEvent(
         Events::DEV_EVENT, AnalyticsSDK::GetProperties("OnWantToContinuePlayOnButtonClicked", text(InputController::CanInput),
-                                                       text(process.IsAdDisplaying), text(process.IsAnimationPlaying),
+                                                       text(process.IsAdDisplaying), text(Unrest::Holds(Unrest::Buttons)),
                                                        text(process.IsPopupProcessing)));
 }
 

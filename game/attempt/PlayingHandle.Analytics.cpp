@@ -243,7 +243,7 @@ static std::string BusyFlags() {
         ADD(process, IsViewing);
         ADD(process, IsAdDisplaying);
         ADD(process, IsAreaViewLoading);
-        ADD(process, IsAnimationPlaying);
+        status.Add("IsAnimationPlaying", Unrest::Holds(Unrest::Buttons));
         ADD(process, IsPurchasing);
         ADD(process, IsSceneUpdating);
         ADD(process, IsPopupProcessing);

@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "game/board/BoardManager.h"
+#include "game/foundation/Enlist.h"
+#include "game/match/GameManager.h"
 #include "game/screens/ProcessConfig.h"
 
 namespace {
@@ -15,13 +17,15 @@ std::vector<const Unrest::Kind*>& Kinds() {
 
 // Flags that many share, some of them at home too.
 const Unrest::Kind shared[] = {
-    {"IsAnimationPlaying", Unrest::Judgement, [] { return ProcessConfig::Instance->IsAnimationPlaying; }},
+    {"IsAnimationPlaying", Unrest::Buttons, [] { return ProcessConfig::Instance->IsAnimationPlaying; }},
     {"IsViewing", Unrest::Play | Unrest::Taps | Unrest::Blast, [] { return ProcessConfig::Instance->IsViewing; }},
     {"IsPopupProcessing", Unrest::Taps, [] { return ProcessConfig::Instance->IsPopupProcessing; }},
     {"Is_Card_Draw", Unrest::Play, [] { return BoardManager::Instance->Is_Card_Draw; }},
 };
 
 }
+
+ENLIST(ProcessConfig::BlockingAnimations, [] { return GameManager::Instance && Unrest::Holds(Unrest::Buttons); });
 
 Unrest::Kind::Kind(const char* name, unsigned holds, bool (*isSeen)()) : Name(name), What(holds), isSeen_(isSeen) {
     Kinds().push_back(this);

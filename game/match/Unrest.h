@@ -12,21 +12,22 @@
 //       goes on for as long as a routine has a Work of it:   const Unrest::Work opening(IsTrapCardAnimRunning);
 //   Unrest::Phase IsBetweenSegments{"IsBetweenSegments", Unrest::Play | Unrest::Taps};
 //       is begun by one routine and ended by another:        IsBetweenSegments = true;
-//   static const Unrest::Kind flight{"flight", Unrest::Judgement, [] { return !ProcessConfig::Instance->MovingCards.empty(); }};
+//   static const Unrest::Kind flight{"flight", Unrest::Buttons, [] { return !ProcessConfig::Instance->MovingCards.empty(); }};
 //       can be seen from something else
 namespace Unrest {
 
 enum Column : unsigned {
-    Judgement = 1,    // Any: how the player stands isn't known yet
-    Play = 2 | 1,     // the next move can't be made yet; cards that only land don't hold it
-    Taps = 4,         // on cards
-    Release = 8,      // whoever has finished can't let the player go on: BoardManager::EnablePlaying
-    Undo = 16,        // UndoManager::CanPop
-    Offers = 32,      // nothing is offered or sold in the level
-    Leaving = 64,     // the pause, the store and the way home stay shut
-    WasteCard = 128,  // it isn't in its place yet
-    FirstMove = 256,  // the level isn't ready
-    Blast = 512,      // a bomb that has run out lets it end before it goes off
+    Judgement = 1,       // Any: how the player stands isn't known yet
+    Play = 2 | 1,        // the next move can't be made yet; cards that only land don't hold it
+    Taps = 4,            // on cards
+    Release = 8,         // whoever has finished can't let the player go on: BoardManager::EnablePlaying
+    Undo = 16,           // UndoManager::CanPop
+    Offers = 32,         // nothing is offered or sold in the level
+    Leaving = 64,        // the pause, the store and the way home stay shut
+    WasteCard = 128,     // it isn't in its place yet
+    FirstMove = 256,     // the level isn't ready
+    Blast = 512,         // a bomb that has run out lets it end before it goes off
+    Buttons = 1024 | 1,  // all that ask ProcessConfig::IsBusy
 };
 
 class Kind {

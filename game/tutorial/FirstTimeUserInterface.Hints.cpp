@@ -15,7 +15,6 @@
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
 #include "game/playerdata/ServerDataConfig.h"
-#include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
 #include "game/specials/boosters/BoosterManager.h"
 #include "game/specials/fish/Fish.h"
@@ -51,8 +50,8 @@ bool FirstTimeUserInterface::ShouldShowHint() {
 }
 
 static bool IsPlayersTurn() {
-    return GameManager::Instance->Head_Card && BoardManager::Instance->GetMapCardCount() > 0 &&
-           !ProcessConfig::Instance->IsAnimationPlaying && !BoosterManager::Instance->Dice_Parent->IsActiveInScene();
+    return GameManager::Instance->Head_Card && BoardManager::Instance->GetMapCardCount() > 0 && !Unrest::Holds(Unrest::Buttons) &&
+           !BoosterManager::Instance->Dice_Parent->IsActiveInScene();
 }
 
 void FirstTimeUserInterface::OnFrame() {

@@ -45,7 +45,7 @@ static bool HasOpenCard() {
 
 static List<bool> WhatHoldsTheBoard() {
     const ProcessConfig& process = *ProcessConfig::Instance;
-    return {process.IsAnimationPlaying, StreakRewardManager::Instance->IsStreakAnimRunning, Fish::IsFishCardAnimation,
+    return {Unrest::Holds(Unrest::Buttons), StreakRewardManager::Instance->IsStreakAnimRunning, Fish::IsFishCardAnimation,
             !process.MovingCards.empty(), Locks::IsTrapCardAnimRunning};
 }
 

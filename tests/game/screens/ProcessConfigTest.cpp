@@ -60,6 +60,12 @@ TEST_F(Busy, ALevelHasReasonsOfItsOwn) {
     EXPECT_TRUE(process.InProcess(true));
     level->Current_Game_State = Game_States::PLAY;
     EXPECT_FALSE(process.InProcess(false) || process.InBombProcess(false));
+    {
+        Unrest::Kind move{"a move", Unrest::Buttons};
+        const Unrest::Work moving(move);
+        EXPECT_TRUE(process.InProcess(false));
+        EXPECT_FALSE(process.InProcess(true) || process.InBombProcess(false));
+    }
 
     Put<UndoManager>("Undo")->Is_Undo_Task_Running = true;
     EXPECT_TRUE(process.InProcess(true));
