@@ -92,7 +92,6 @@ void PlayOnOffer::AddExtraCards() {
 void PlayOnOffer::GrantExtraCards() {
     ServerDataConfig::Player().ExtraCardWatchAdsCounts++;
     TalonTray::Instance->IsPlusFiveCardsAdding = true;
-    ProcessConfig::Instance->IsAnimationPlaying = true;
     PlayingHandle::Instance->LogThreeCardsRewardGrantedEvent();
 
     GameManager& level = *GameManager::Instance;

@@ -43,7 +43,6 @@ void PlayingHandle::Lose() {
 void PlayingHandle::AfterBombBlast() {
     BoardManager& board = *BoardManager::Instance;
     if (board.IsWindCardAnimRunning) return;
-    ProcessConfig::Instance->IsAnimationPlaying = false;
     Bombs::Instance->IsBombExplodeAnimationRunning = false;
     if (ProcessConfig::Instance->IsAdDisplaying) return;
     AudioManager::Instance->OnButtonClick();

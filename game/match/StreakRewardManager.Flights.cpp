@@ -24,7 +24,6 @@
 #include "game/match/StreakRewardCoin.h"
 #include "game/match/StreakRewardManager.h"
 #include "game/playerdata/ServerDataConfig.h"
-#include "game/screens/ProcessConfig.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/undo/UndoManager.h"
 
@@ -175,7 +174,7 @@ Task<> StreakRewardManager::WildCards_Reward() {
     card->Object().SetActive(false);
     const int place = AnyTalonPlace();
     ZovoraziPlusCards::HideIfShown();
-    ProcessConfig::Instance->IsAnimationPlaying = true;
+    const Unrest::Work coming(IsRewardOnItsWay);
     if (Current_Reward) Current_Reward->SetActive(false);
     game.AddCanvasInWildCard(board.Deck_Parent, 51);
     co_await PutIntoTalon(card, place, [card] { card->Set_Wild_Card(); });
@@ -200,7 +199,6 @@ Task<> StreakRewardManager::FinishWildCard(Ref<Card> card) {
     co_await ReleaseTalon();
     Unlock(card);
     IsStreakAnimRunning = false;
-    ProcessConfig::Instance->IsAnimationPlaying = false;
     BoardManager::Instance->EnablePlaying();
     FinishMove();
 }
@@ -220,7 +218,6 @@ Task<> StreakRewardManager::CoinReward_Anim(int coins) {
     }));
     if (Current_Reward) Current_Reward->SetActive(false);
     Update_StreakDot(false);
-    ProcessConfig::Instance->IsAnimationPlaying = false;
     PlayingScore::Instance->StreakBonus += coins;
     LogStreakCoinEconomy(coins);
     if (GameManager::Instance->Current_Game_State != Game_States::WIN) co_return;

@@ -24,6 +24,7 @@ public:
     // ---- Is a reward on its way? ----
 
     Unrest::Phase IsStreakAnimRunning{"IsStreakAnimRunning", Unrest::Judgement | Unrest::Release | Unrest::Undo | Unrest::Blast};
+    static inline Unrest::Kind IsRewardOnItsWay{"IsRewardOnItsWay", Unrest::Buttons};  // a wild card, or what was in a chest
     Unrest::Phase IsStreakCoinAnimRunning{"IsStreakCoinAnimRunning", Unrest::Judgement | Unrest::Undo | Unrest::Blast};
     Setting<bool> IsExtraCardRewardEnable{"IsExtraCardRewardEnable"};
     bool IsNewStreakStarted = false;  // a run goes on

@@ -21,7 +21,6 @@
 #include "game/match/LevelManipulator.h"
 #include "game/playerdata/record/UserLevelPlayData.h"
 #include "game/screens/InputLock.h"
-#include "game/screens/ProcessConfig.h"
 #include "game/specials/basket/BalloonView.h"
 #include "game/specials/basket/EarnedBasket.h"
 #include "game/specials/undo/UndoManager.h"
@@ -170,8 +169,8 @@ Task<> BalloonBasketGameLevelUI::CheckIfBasketIsEmpty() {
     IsAchieved() = true;
     GameStateManager::UpdateBallonBasketState(BallonBasketState::COMPLETED);
 
-    ProcessConfig::Instance->IsAnimationPlaying = true;
     const InputLock quiet;
+    const Unrest::Work showing(EarnedBasket::IsBeingEarned);
     BasketAnimator->Play(Animations::BALLOON_BASKET_TO_CENTER);
     co_await Seconds(0.8);
 

@@ -3,13 +3,13 @@
 #include "engine/motion/Tween.h"
 #include "game/attempt/OutOfMoves.h"
 #include "game/screens/InputLock.h"
-#include "game/screens/ProcessConfig.h"
 #include "game/specials/basket/BalloonBasketGameLevelUI.h"
 
 COMPONENT(EarnedBasket);
 
 Task<> EarnedBasket::ShowBalloonBasketAchievedAnimation() {
     const InputLock quiet;
+    const Unrest::Work showing(IsBeingEarned);
     BalloonBasketCenterObject->SetActive(true);
     co_await Seconds(1);
 
@@ -20,7 +20,6 @@ Task<> EarnedBasket::ShowBalloonBasketAchievedAnimation() {
 
     BalloonBasketCenterObject->SetActive(false);
     BalloonBasketHUDIcon->SetActive(true);
-    ProcessConfig::Instance->IsAnimationPlaying = false;
 }
 
 void EarnedBasket::ShowBalloonBasketAsAchieved() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/Component.h"
+#include "game/match/Unrest.h"
 
 class Animator;
 
@@ -8,6 +9,7 @@ class Animator;
 class EarnedBasket : public Component {
 public:
     static inline Ref<EarnedBasket> Instance;
+    static inline Unrest::Kind IsBeingEarned{"IsBeingEarned", Unrest::Buttons};
 
     Ref<SceneObject> BalloonBasketCenterObject = Maybe("BalloonBasketCenterObject");
     Ref<SceneObject> BalloonBasketCenterDuplicateObject = Maybe("BalloonBasketCenterDuplicateObject");

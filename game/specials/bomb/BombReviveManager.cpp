@@ -22,7 +22,6 @@
 #include "game/screens/Closing.h"
 #include "game/screens/InputLock.h"
 #include "game/screens/Popups.h"
-#include "game/screens/ProcessConfig.h"
 #include "game/specials/bomb/Bomb.h"
 #include "game/specials/bomb/BombRevive.h"
 #include "game/specials/bomb/Bombs.h"
@@ -113,7 +112,6 @@ void BombReviveManager::Setup(Action onCancel) {
 
     AudioManager::Instance->OnPopupOpenSound(0.1f);
     Extends::OpenPopup(Object(), [this] {
-        ProcessConfig::Instance->IsAnimationPlaying = false;
         AnalyticsSDK::LogUIViewedEvent(Object(), {}, {}, ServerDataConfig::LevelIndexForAnalytics(),
                                        ServerDataConfig::LevelAttemptsForAnalytics(), GetPlayOnState());
     });

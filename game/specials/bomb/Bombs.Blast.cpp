@@ -17,7 +17,6 @@
 #include "game/foundation/pools/ParticlePoolHelper.h"
 #include "game/match/GameManager.h"
 #include "game/screens/InputLock.h"
-#include "game/screens/ProcessConfig.h"
 #include "game/specials/bomb/Bomb.h"
 #include "game/specials/bomb/BombReviveManager.h"
 #include "game/specials/train/TrainLevel.h"
@@ -25,6 +24,8 @@
 #include "game/store/StoreUI.h"
 
 namespace Words = Constants::AnalyticsConstants;
+
+static Unrest::Kind explosion{"explosion", Unrest::Buttons};
 
 Ref<Bomb> Bombs::BombAtZero() const {
     return BombCardsInGame.Find([](const Ref<Bomb>& bomb) {
@@ -66,8 +67,8 @@ Task<> Bombs::BombBlastAnimRoutine(Ref<Bomb> bomb) {
         IsBombExplodeAnimationRunning = false;
         co_return;
     }
-    IsBombAnimationRunning = IsBombExplodeAnimationRunning = true;
-    ProcessConfig::Instance->IsAnimationPlaying = board.Is_Card_Draw = true;
+    const Unrest::Work swelling(explosion);
+    IsBombAnimationRunning = IsBombExplodeAnimationRunning = board.Is_Card_Draw = true;
     std::optional<InputLock> quiet(std::in_place);
     PauseMenu::Instance->CloseMenus();
     GameManager::Instance->AddCanvasInWildCard(bomb->BombObject, 1);  // it swells over the cards beside its own
@@ -94,6 +95,7 @@ void Bombs::ReviveBombCard() {
 // Nobody stopped the bomb: it goes off, and the attempt is over.
 Task<> Bombs::OnReviveCancel(Ref<Bomb> bomb) {
     const InputLock quiet;
+    const Unrest::Work exploding(explosion);
     constexpr auto pool = Constants::PoolKeys::PARTICLE_BOMB_BLAST;
     const Vector3 place = bomb->BombObject->WorldPosition();
     bomb->card->Object().SetActive(false);
@@ -109,7 +111,6 @@ Task<> Bombs::OnReviveCancel(Ref<Bomb> bomb) {
         blast->SetActive(true);
     }
     BombCardsInGame.Remove(bomb);
-    ProcessConfig::Instance->IsAnimationPlaying = true;
     co_await Seconds(0.75);
     if (blast && blast->IsActiveInScene()) {
         if (isPooled)

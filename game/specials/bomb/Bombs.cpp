@@ -10,7 +10,6 @@
 #include "game/hud/StreakMeter.h"
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
-#include "game/screens/ProcessConfig.h"
 #include "game/specials/Specials.h"
 #include "game/specials/bomb/Bomb.h"
 #include "game/specials/pluscards/Plus.h"
@@ -63,7 +62,6 @@ Task<> Bombs::BombCardDiffuseAndMatchAnim(Ref<Bomb> bomb, int Streak) {
 
     AudioManager::Instance->Play_CardMatchClip(Streak % StreakMeter::Streak_Reward_At);
     StreakMeter::Instance->OnCardMatchStreakUpdate(card);
-    ProcessConfig::Instance->IsAnimationPlaying = true;
     UndoManager::Instance->Clear_UndoData();
     BombDefuseParticle->SetWorldPosition(bomb->BombObject->WorldPosition());
     BombDefuseParticle->SetActive(true);

@@ -18,7 +18,8 @@ public:
     Unrest::Phase IsBombAnimationRunning{"IsBombAnimationRunning",
                                          Unrest::Play | Unrest::Release | Unrest::Offers | Unrest::Leaving};
     Unrest::Phase IsBombExplodeAnimationRunning{"IsBombExplodeAnimationRunning", Unrest::Taps};
-    static inline Unrest::Kind IsBombCardMatchAnimRunning{"IsBombCardMatchAnimRunning", Unrest::Play | Unrest::WasteCard};
+    static inline Unrest::Kind IsBombCardMatchAnimRunning{"IsBombCardMatchAnimRunning",
+                                                          Unrest::Play | Unrest::WasteCard | Unrest::Buttons};
 
     Ref<BombReviveManager> bombReviveManager = Maybe("BombRevive");
     Ref<BombReviveConfimationManager> bombReviveConfimationManager = Maybe("BombReviveConfirmation");

@@ -10,7 +10,6 @@
 #include "game/match/GameManager.h"
 #include "game/match/PlayingScore.h"
 #include "game/rewards/Payment.h"
-#include "game/screens/ProcessConfig.h"
 #include "game/specials/chest/StreakChest.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/undo/UndoManager.h"
@@ -30,7 +29,7 @@ Task<> StreakRewardManager::GiveChest() {
         co_await chest->ShowChestBox(Current_Reward->WorldPosition());
         co_await chest->ChestOpenAnim(coinValue);
         AudioManager::Instance->Play_RewardClip();
-        ProcessConfig::Instance->IsAnimationPlaying = true;
+        const Unrest::Work coming(IsRewardOnItsWay);
         co_await chest->PutAway();
         before.Drop();
         co_await ChestBoxReward(chest, coinValue);

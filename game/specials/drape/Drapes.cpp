@@ -48,7 +48,7 @@ Task<> Drapes::ColorCardClickAnim_WithHeadCard(Ref<Card> card) {
     UndoManager::Instance->Clear_UndoData();
     co_await board.WasteCardAtRest();
     const GameStateManager::Clone before;  // the waste card and the cloth are gone, or neither
-    ProcessConfig::Instance->IsAnimationPlaying = board.Is_Card_Draw = true;
+    board.Is_Card_Draw = true;
     const float x = card->Object().WorldPosition().x / WorldUnit;
     targetPosition = x >= 5 ? Vector3{-50, 70, 30} : Vector3{50, 90, 30};
     const Ref<SceneObject> waste = game.Head_Card->Object();

@@ -11,7 +11,7 @@ class Drapes : public Component {
 public:
     static inline Ref<Drapes> Instance;
     static inline Unrest::Kind IsColorCardAnimationRunning{"IsColorCardAnimationRunning",
-                                                           Unrest::Play | Unrest::Taps | Unrest::Blast};
+                                                           Unrest::Play | Unrest::Taps | Unrest::Blast | Unrest::Buttons};
 
     Ref<Trail> ColorCardTrail = Maybe("ColorCardTrail");
     Ref<SceneObject> SuitExplode = Maybe("SuitExplode"), SuitExplode1 = Maybe("SuitExplode1");

@@ -14,7 +14,6 @@
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/match/AIManager.h"
 #include "game/match/GameManager.h"
-#include "game/screens/ProcessConfig.h"
 #include "game/specials/Specials.h"
 #include "game/specials/bomb/Bombs.h"
 #include "game/specials/pluscards/Plus.h"
@@ -97,8 +96,10 @@ Task<> Fish::FishCardAnimation(Ref<Fish> shark, Ref<Fish> fish) {
         one->card->LogObstacleMoveEvent(Constants::AnalyticsConstants::Obstacle::LOCK_KEY, false, true);
 }
 
+static Unrest::Kind keyFlight{"key flight", Unrest::Buttons}, removal{"remover", Unrest::Buttons};
+
 Task<> Fish::Fish_Card_Anim(Vector3 targetpos, Vector3 targetrot) {
-    ProcessConfig::Instance->IsAnimationPlaying = true;
+    const Unrest::Work flying(keyFlight);
     BlockerKeyObject = Templates::Make("Specials/Key", Object());
     const Ref<Image> face = card->Card_Img, shadow = card->Shadow;
     const Vector2 start(Object().Position());
@@ -119,7 +120,6 @@ Task<> Fish::Fish_Card_Anim(Vector3 targetpos, Vector3 targetrot) {
         Object().SetPosition(Flight::OnCurve(start, control, end, way.part));
         co_await EndOfFrame();
     }
-    ProcessConfig::Instance->IsAnimationPlaying = false;
     Stop(Ref<SceneObject>(Object()));
     shadow->SetEnabled(false);
     Object().SetPosition(end);
@@ -176,7 +176,7 @@ Task<> Fish::RemoveFishCard(Ref<Fish> fish) {
 
     BoardManager& board = *BoardManager::Instance;
     AudioManager::Instance->Play_CardUnlockClip();
-    ProcessConfig::Instance->IsAnimationPlaying = true;
+    std::optional<Unrest::Work> leaving(std::in_place, removal);
     UndoManager::Instance->Clear_UndoData();
     const Ref<SceneObject> puff = Bombs::Instance->BombDefuseParticle;
     if (puff) {
@@ -194,6 +194,6 @@ Task<> Fish::RemoveFishCard(Ref<Fish> fish) {
     co_await Seconds(0.5);
 
     if (puff) puff->SetActive(false);
-    ProcessConfig::Instance->IsAnimationPlaying = false;
+    leaving.reset();
     board.SettleTable();
 }

@@ -14,7 +14,6 @@
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Pools.h"
 #include "game/match/GameManager.h"
-#include "game/screens/ProcessConfig.h"
 #include "game/specials/lock/BlockerLock.h"
 #include "game/specials/lock/TrapLock.h"
 #include "game/specials/undo/UndoManager.h"
@@ -151,7 +150,7 @@ Task<> Locks::LockOtherCard(List<Ref<Card>> cards, Ref<Card> blockCard) {
     bool isLast;
     {
         const Unrest::Work locking(IsOtherCardLocking);
-        ProcessConfig::Instance->IsAnimationPlaying = BoardManager::Instance->Is_Card_Draw = true;
+        BoardManager::Instance->Is_Card_Draw = true;
         // Counted at once: a quick next move must take the next leaf.
         const Ref<SceneObject> leaf = blocker->Leaves[blocker->LeafIndex++];
         isLast = blocker->LeafIndex == blocker->Leaves.Count();

@@ -18,7 +18,7 @@ public:
     static inline Unrest::Kind IsLockCardAnimating{"IsLockCardAnimating", Unrest::FirstMove};
     static inline Unrest::Kind IsBlockerLockCardAnimating{"IsBlockerLockCardAnimating", Unrest::FirstMove};
     static inline Unrest::Kind IsTrapCardAnimRunning{"IsTrapCardAnimRunning", Unrest::Play | Unrest::Taps};
-    static inline Unrest::Kind IsOtherCardLocking{"IsOtherCardLocking", Unrest::Release};
+    static inline Unrest::Kind IsOtherCardLocking{"IsOtherCardLocking", Unrest::Release | Unrest::Buttons};
 
     Ref<SceneObject> LockUnlockParticleTemplate = Maybe("LockUnlockParticleTemplate");
     Ref<Particles> BlueSparkles_PS = Maybe("BlueSparkles_PS"), Leaf_PS = Maybe("Leaf_PS");

@@ -84,7 +84,10 @@ static bool IsTalonChanging() {
     return undo.Is_Undo_Task_Running || undo.Is_Undo_Task_Following || Plus::IsPlusCardAnimating || game.isDeckCardClick;
 }
 
+static Unrest::Kind theft{"theft", Unrest::Buttons};
+
 static Task<> FlyOff(Ref<Card> loot) {
+    const Unrest::Work stealing(theft);
     GameManager& game = *GameManager::Instance;
     BoardManager& board = *BoardManager::Instance;
     Stop(loot);
@@ -97,7 +100,6 @@ static Task<> FlyOff(Ref<Card> loot) {
     game.RemoveCanvasFromWildCard(loot);
     co_await NextFrame();
     loot->Object().SetActive(false);
-    if (!Bombs::Instance->IsBombAnimationRunning && !board.IsLevelComplete()) ProcessConfig::Instance->IsAnimationPlaying = false;
     board.RearrangeDecks();
 }
 
@@ -106,7 +108,6 @@ Task<> Pirate::OnPirateLoopComplete() {
     while (IsHeldUp() || IsTalonChanging()) co_await NextFrame();
     const int place = PlaceOfPirateLoot();
     if (place < 0) co_return;
-    ProcessConfig::Instance->IsAnimationPlaying = true;
     const Ref<Card> loot = board.TakeFromTalon(place);
     UndoManager::Instance->CheckPlusCardDecks();
     board.Run(FlyOff(loot));

@@ -14,7 +14,6 @@
 #include "game/cards/CardsManager.h"
 #include "game/cards/Special.h"
 #include "game/match/GameManager.h"
-#include "game/screens/ProcessConfig.h"
 #include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/rope/RopeManager.h"
 
@@ -87,7 +86,7 @@ void ViewArea::ScrollToLeftmostCard(Ref<Card> played) {
 Task<> ViewArea::ScrollAnim(float distance) {
     BoardManager& board = *BoardManager::Instance;
     std::optional<Unrest::Work> scrolling(IsLevelScrolling);
-    ProcessConfig::Instance->IsAnimationPlaying = board.Is_Card_Draw = true;
+    board.Is_Card_Draw = true;
 
     double seconds = GameManager::IsResuming() ? 0 : 0.5;
     List<Ref<Card>> cards = board.Map_Cards;

@@ -10,7 +10,7 @@ class Card;
 class ViewArea : public Component {
 public:
     static inline Ref<ViewArea> Instance;
-    static inline Unrest::Kind IsLevelScrolling{"IsLevelScrolling", Unrest::Judgement | Unrest::Release};
+    static inline Unrest::Kind IsLevelScrolling{"IsLevelScrolling", Unrest::Buttons | Unrest::Release};
 
     Ref<SceneObject> LeftBorder = Maybe("LeftBorder"), RightBorder = Maybe("RightBorder");
     float Clamp_x = 0, DoubleValueClamp_x = 0;

@@ -1,4 +1,5 @@
 #include "engine/draw/Screen.h"
+#include "game/attempt/OutOfMoves.h"
 #include "game/specials/SpecialTip.h"
 #include "game/specials/freeze/FireCard.h"
 #include "game/specials/pirate/Pirate.h"
@@ -23,7 +24,7 @@ TEST(Pirate, StealsFromTheBottomUntilHeIsPlayed) {
     EXPECT_FALSE(Figure(table).Object().IsActive());
     EXPECT_FALSE(table.At(0)->Get<Pirate>()->PirateRoutine);
     EXPECT_FALSE(Steals(table, 13));
-    EXPECT_FALSE(ProcessConfig::Instance->IsAnimationPlaying);
+    EXPECT_FALSE(ProcessConfig::IsBusy());
 }
 
 TEST(Pirate, HisBubbleStaysOnTheScreenAndPointsAtHim) {
@@ -64,4 +65,30 @@ TEST(Pirate, TheLastTheftBringsTheOffer) {
     BlockerTable table({9, 12}, {1, 5}, R"("PirateCard":[0])");
     EXPECT_TRUE(Steals(table, 12));
     EXPECT_TRUE(table.game.Until([&] { return table.game.Sees("End_Game_Btn") || table.game.Sees("WantToContinueCanvas"); }));
+}
+
+// A card is played, and lands, while the stolen one is still on its way.
+static Ref<Card> MoveDuringATheft(BlockerTable& table) {
+    const Ref<Card> loot = table.Board().Deck_Cards[0];
+    EXPECT_TRUE(Steals(table, 12));
+    table.Tap(*table.At(1));
+    table.game.Pass(0.1);
+    EXPECT_TRUE(table.game.Until([&] { return ProcessConfig::Instance->MovingCards.empty(); }, 1));
+    EXPECT_TRUE(loot->Object().IsActive());
+    return loot;
+}
+
+TEST(Pirate, AMoveThatEndsDuringATheftDoesntEndIt) {
+    BlockerTable table({9, 6, 12}, {1, 2, 5}, R"("PirateCard":[0])");
+    const Ref<Card> loot = MoveDuringATheft(table);
+    EXPECT_TRUE(ProcessConfig::IsBusy());
+    EXPECT_TRUE(table.game.Until([] { return !ProcessConfig::IsBusy(); }, 2));
+    EXPECT_FALSE(loot->Object().IsActive());
+}
+
+TEST(Pirate, TheLastTheftEndsBeforeThePlayerIsOutOfMoves) {
+    BlockerTable table({9, 6, 12}, {1, 5}, R"("PirateCard":[0])");
+    const Ref<Card> loot = MoveDuringATheft(table);
+    EXPECT_TRUE(table.game.Until([] { return OutOfMoves::Instance->OutOfCardsObject->IsActive(); }));
+    EXPECT_FALSE(loot->Object().IsActive());
 }
