@@ -13,7 +13,6 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
-#include "game/screens/ProcessConfig.h"
 #include "game/specials/fish/Fish.h"
 #include "game/specials/freeze/Fires.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
@@ -24,9 +23,7 @@
 #include "game/win/LevelWin.h"
 
 void BoardManager::EnablePlaying() {
-    if (Unrest::Holds(Unrest::Release)) return;
-    Is_Card_Draw = false;
-    ProcessConfig::Instance->IsAnimationPlaying = false;
+    if (!Unrest::Holds(Unrest::Release)) Is_Card_Draw = false;
 }
 
 bool BoardManager::IsLevelComplete() const {
@@ -48,7 +45,7 @@ Task<> BoardManager::CheckDeckCards() {
     if (StreakRewardManager::Instance->IsExtraCardRewardEnable || !FTUERules::HasTalonCard(level) || !Deck_Cards.empty() ||
         Fires::IsFireCardAnimRunning)
         co_return;
-    while (ProcessConfig::Instance->IsAnimationPlaying || Fish::IsFishCardAnimation) co_await Seconds(0.01);
+    while (Unrest::Holds(Unrest::Buttons) || Fish::IsFishCardAnimation) co_await Seconds(0.01);
     if (!Deck_Cards.empty() || IsLevelComplete()) co_return;
 
     LogRanOutOfTalonCards();

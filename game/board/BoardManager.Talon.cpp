@@ -134,7 +134,6 @@ void BoardManager::EndDraw(Ref<Card> card) {
 // ---- The wild card beside the talon ----
 
 Task<> BoardManager::Draw_Wild_Card_Anim(Ref<Card> card) {
-    ProcessConfig::Instance->IsAnimationPlaying = true;
     Is_Card_Draw = true;
     Set_Card_Parent(card, Current_Card_Parent);
     ProcessHeadCard(card, false);

@@ -13,7 +13,6 @@
 #include "game/match/GameManager.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/screens/ProcessConfig.h"
-#include "game/specials/pluscards/Plus.h"
 #include "game/tutorial/FTUERules.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
 
@@ -29,7 +28,7 @@ void ShowHiddenTalon() {
         board.Deck_Parent->SetActive(true);
 }
 
-const Unrest::Kind flight{"flight", Unrest::Judgement, [] { return !ProcessConfig::Instance->MovingCards.empty(); }};
+Unrest::Kind flight{"flight", Unrest::Buttons, [] { return !ProcessConfig::Instance->MovingCards.empty(); }};
 
 bool HasTableCards() { return BoardManager::Instance && BoardManager::Instance->GetMapCardCount() > 0; }
 
@@ -60,7 +59,6 @@ void Card::ComeToRest(Vector2 place) {
 
 Task<> Card::Move_Card_Anim(Action action, bool IsCanvasNeeded) {
     ProcessConfig& process = *ProcessConfig::Instance;
-    process.IsAnimationPlaying = true;
     GameManager::Instance->RemoveCanvasFromWildCard(Object());
     const float speed = shouldSpeedUpCardAnim ? 1.5f : 1.0f;
     const Ref<SceneObject> self = Object();
@@ -137,7 +135,6 @@ Task<> Card::Land(Action action) {
     ProcessConfig& process = *ProcessConfig::Instance;
     GameManager& game = *GameManager::Instance;
     std::erase(process.MovingCards, Ref<SceneObject>(Object()));
-    if (!Plus::IsPlusCardAnimating && HasTableCards()) process.IsAnimationPlaying = false;
     if (process.MovingCards.empty() && HasTableCards()) {
         game.RemoveCanvasFromWildCard(BoardManager::Instance->Current_Card_Parent);
         co_await NextFrame();
@@ -146,7 +143,7 @@ Task<> Card::Land(Action action) {
 }
 
 Task<> Card::Move_Last_Card_Anim(Action action) {
-    ProcessConfig::Instance->IsAnimationPlaying = true;
+    const Unrest::Work flying(flight);
     const float speed = shouldSpeedUpCardAnim ? 1.5f : 1.0f;
     const Vector2 start(Object().Position());
     const Vector2 control(GetAnchor(start));
@@ -170,7 +167,6 @@ Task<> Card::Move_Last_Card_Anim(Action action) {
     }
 
     ShowHiddenTalon();
-    ProcessConfig::Instance->IsAnimationPlaying = false;
     Stop(Ref<SceneObject>(Object()));
     PunchScale(Object(), {0.1f, 0.1f, 0}, 0.25, 5, 0.2f / speed).With(this).Then([this, action = std::move(action)] {
         ShowBack();

@@ -25,7 +25,6 @@
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/screens/Popups.h"
-#include "game/screens/ProcessConfig.h"
 #include "game/specials/basket/BalloonBasketGameLevelUI.h"
 #include "game/tutorial/FTUERules.h"
 
@@ -42,7 +41,6 @@ void GameUIManager::LevelStart() {
     FitToDevice();
     Preferences::SetInt(StaticData::AutoPopupOnLevelFailed, 0);
     ServerDataConfig::Player().ExtraCardWatchAdsCounts = 0;
-    ProcessConfig::Instance->IsAnimationPlaying = true;  // until the cards lie on the table
     ChooseBackground();
     StreakMeter::Instance->StreakAnimator->Object().SetActive(!DaviDailyPuzzleController::IsDaviPuzzleLevel());
 }

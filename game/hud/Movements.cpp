@@ -1,15 +1,11 @@
 #include "game/hud/Movements.h"
 
 #include "engine/motion/Tween.h"
-#include "game/screens/ProcessConfig.h"
 
 static const Ease OutBack2 = Ease(Ease::OutBack).With(2);
 
-// Whatever moved when the button was pressed, afterwards the game isn't busy with it any more.
 void Movements::Click_Anim(Ref<SceneObject> object) {
-    ScaleTo(object, 0.95f, 0.15, Ease::InSine).Begin([] { ProcessConfig::Instance->IsAnimationPlaying = false; }).Then([object] {
-        ScaleTo(object, 1, 0.15, Ease::OutSine).Then([] { ProcessConfig::Instance->IsAnimationPlaying = false; });
-    });
+    ScaleTo(object, 0.95f, 0.15, Ease::InSine).Then([object] { ScaleTo(object, 1, 0.15, Ease::OutSine); });
 }
 
 void Movements::Object_Bounce_Anim(Ref<SceneObject> object) {

@@ -17,8 +17,8 @@ public:
     Ref<Image> TalonBG = Maybe("TalonBG");
     void DeckResize(int count);
 
-    Unrest::Phase IsPlusFiveCardsAdding{"IsPlusFiveCardsAdding", Unrest::Release};  // the talon gets more cards
-    static bool AreExtraCardsComing();                                              // those, or a streak reward
+    Unrest::Phase IsPlusFiveCardsAdding{"IsPlusFiveCardsAdding", Unrest::Release | Unrest::Buttons};  // the talon gets more cards
+    static bool AreExtraCardsComing();                                                                // those, or a streak reward
 
 private:
     void OnCreate() override { Instance = this; }

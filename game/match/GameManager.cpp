@@ -39,7 +39,7 @@ ENLIST(Ask::IsLevelBeingRestored,
 ENLIST(ProcessConfig::BusyReasons,
        [] { return GameManager::Instance && GameManager::Instance->Current_Game_State == Game_States::PAUSE; });
 
-static const Unrest::Kind deal{"deal", Unrest::Play,
+static const Unrest::Kind deal{"deal", Unrest::Play | Unrest::Buttons,
                                [] { return GameManager::Instance->Current_Game_State < Game_States::PLAY; }};
 static const Unrest::Kind state{"Current_Game_State", Unrest::Taps,
                                 [] { return GameManager::Instance->Current_Game_State != Game_States::PLAY; }};

@@ -4,7 +4,6 @@
 #include "game/board/LevelMapData.h"
 #include "game/cards/Card.h"
 #include "game/match/GameManager.h"
-#include "game/screens/ProcessConfig.h"
 #include "game/specials/basket/BalloonBasketGameLevelUI.h"
 #include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/rope/RopeManager.h"
@@ -40,7 +39,6 @@ void FirstTimeUserInterface::HighlightCard(Ref<Card> card, int index) {
     // The player is to play it now, on a card that can be seen.
     spotlight_.Lift(BoardManager::Instance->Current_Card_Parent, HighlightedCardOrder);
     GameManager::Instance->Current_Game_State = Game_States::PLAY;
-    ProcessConfig::Instance->IsAnimationPlaying = false;
     card->ShowRecommendedCardUI();
     SetHandPos();
 }

@@ -42,10 +42,7 @@ constexpr int ExtraCardsInFront = 50, MeterInFront = 101;
 
 using ServerDataConfig::Player;
 
-void LetPlay() {
-    GameManager::Instance->Current_Game_State = Game_States::PLAY;
-    ProcessConfig::Instance->IsAnimationPlaying = false;
-}
+void LetPlay() { GameManager::Instance->Current_Game_State = Game_States::PLAY; }
 
 bool IsBadMoment() { return ProcessConfig::IsBusy() || PauseMenu::Instance->PauseGame->IsActive(); }
 
@@ -184,7 +181,7 @@ void FirstTimeUserInterface::HideTip5() {
 // ---- Five more cards ----
 
 Task<bool> FirstTimeUserInterface::SetExtraCardTip() {
-    const auto isMoving = [] { return ProcessConfig::Instance->IsAnimationPlaying; };
+    const auto isMoving = [] { return Unrest::Holds(Unrest::Buttons); };
     co_await NextFrame();
     co_await LevelEvents::WaitWhile(isMoving, 8, [](const std::string& waited) {
         LevelEvents::LogTrouble("SetExtraCardTip", "animation running", waited, 1);

@@ -115,6 +115,5 @@ Task<> BoardManager::OnBoosterAnimationComplete() {
     // The slicer may have won the level.
     if (GameManager::Instance->Current_Game_State >= Game_States::WIN) co_return;
     GameManager::Instance->Current_Game_State = Game_States::PLAY;
-    ProcessConfig::Instance->IsAnimationPlaying = false;
     Plus::SendOpenPlusCards();
 }

@@ -18,7 +18,6 @@
 #include "game/match/LevelEvents.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/ServerDataConfig.h"
-#include "game/screens/ProcessConfig.h"
 #include "game/specials/boosters/Booster.h"
 #include "game/specials/boosters/BoosterManager.h"
 
@@ -128,7 +127,6 @@ Task<> BoosterManager::AddCardsInDeck(int numberOfCards, bool callPanda) {
     BoardManager& board = *BoardManager::Instance;
     GameManager& game = *GameManager::Instance;
     const Ref<SceneObject> face = Dice_Result->Object();
-    ProcessConfig::Instance->IsAnimationPlaying = true;
     const List<Ref<Card>> cards = HideUnderTalon(numberOfCards);
     TalonTray::Instance->DeckResize(board.Deck_Cards.Count());
 
@@ -152,7 +150,6 @@ Task<> BoosterManager::AddCardsInDeck(int numberOfCards, bool callPanda) {
     co_await Seconds(0.35);
 
     LogLuckyDiceCompleted();
-    ProcessConfig::Instance->IsAnimationPlaying = false;
     Dice_Parent->SetActive(false);
     game.RemoveCanvasFromWildCard(board.Deck_Parent);
     co_await NextFrame();

@@ -23,7 +23,6 @@
 #include "game/match/LevelEvents.h"
 #include "game/match/LevelManipulator.h"
 #include "game/screens/InputLock.h"
-#include "game/screens/ProcessConfig.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/train/TrainLevel.h"
 
@@ -92,7 +91,6 @@ Task<> BoardManager::Extra_5_Cards_Anim(int Counts) {
 // From a stack with a ribbon beside the talon.
 Task<> BoardManager::AddCardsInDeck(int numberOfCards) {
     GameManager& game = *GameManager::Instance;
-    ProcessConfig::Instance->IsAnimationPlaying = true;
     Plus5Parent->SetSprite(ThemeManager::Instance->Get_Card_Back());
     Plus5RibbonText->SetText(fmt::format("+{}", numberOfCards));
     CheckIndexes(numberOfCards);
@@ -120,7 +118,6 @@ Task<> BoardManager::AddCardsInDeck(int numberOfCards) {
     }
     co_await Seconds(0.175);
     ScaleTo(Plus5Parent, 0, 0.175);
-    ProcessConfig::Instance->IsAnimationPlaying = false;
     game.RemoveCanvasFromWildCard(Deck_Parent);
     co_await NextFrame();
 }

@@ -24,7 +24,6 @@
 #include "game/match/LevelManipulator.h"
 #include "game/match/PlayingScore.h"
 #include "game/match/StreakRewardManager.h"
-#include "game/screens/ProcessConfig.h"
 #include "game/specials/freeze/Fires.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/rope/RopeManager.h"
@@ -90,7 +89,6 @@ void Plus::LogPlusCardRevealed() const {
 Task<> Plus::AddPlusCardsIn() {
     const Unrest::Work adding(IsPlusCardAnimating);
     BoardManager& board = *BoardManager::Instance;
-    ProcessConfig::Instance->IsAnimationPlaying = true;
     if (card->IsCardUnderCloud) co_await Seconds(1);
 
     const auto isRopeMoving = []() -> bool { return RopeManager::IsRopeAnimationWork; };
@@ -105,7 +103,6 @@ Task<> Plus::AddPlusCardsIn() {
     };
     if (isBoardBusy()) co_await Until([isBoardBusy] { return !isBoardBusy(); });
 
-    ProcessConfig::Instance->IsAnimationPlaying = true;
     card->Check_Depended_Cards(true);
     const auto isUnturned = [](const Ref<Card>& other) { return other->Is(Unturned); };
     card->shouldSpeedUpCardAnim = std::ranges::all_of(board.Map_Cards, isUnturned);

@@ -5,7 +5,8 @@
 // A plus card can't be played: once nothing covers it, it turns into so many talon cards.
 class Plus : public Special {
 public:
-    static inline Unrest::Kind IsPlusCardAnimating{"IsPlusCardAnimating", Unrest::Play | Unrest::Release | Unrest::Blast};
+    static inline Unrest::Kind IsPlusCardAnimating{"IsPlusCardAnimating",
+                                                   Unrest::Play | Unrest::Release | Unrest::Blast | Unrest::Buttons};
 
     int Plus_Card_Value = 0;
     static void Set_Card_As_Plus_Card(Card& card, int value);

@@ -157,7 +157,7 @@ void ZovoraziPlusCards::OnPlusCardButtonClick() {
     }
 
     FirstTimeUserInterface::Instance->HideExtraCardTips();
-    TalonTray::Instance->IsPlusFiveCardsAdding = ProcessConfig::Instance->IsAnimationPlaying = true;
+    TalonTray::Instance->IsPlusFiveCardsAdding = true;
     AudioManager::Instance->OnButtonClick();
     GameStateManager::SetPowerUsedCount(++game.Power_Used_Count);
     PowerUse::CountForMonthlyPass();

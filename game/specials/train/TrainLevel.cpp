@@ -100,6 +100,13 @@ void TrainLevel::ResumeTrainLevel() {
 
 // ---- The table of one stretch is empty: the train goes on to the next station, or arrives ----
 
+static bool IsRiding() {
+    if (!BoardManager::Instance || !BoardManager::Instance->IsBetweenSegments) return false;
+    // The way out of a store that was opened while the last card flew must stay open.
+    return GameManager::Instance->Current_Game_State == Game_States::PLAY && !StoreUI::IsVisited();
+}
+static const Unrest::Kind ride{"ride", Unrest::Buttons, IsRiding};
+
 Task<> TrainLevel::OnTrainSegmentComplete(Ref<Card> card) {
     BoardManager& board = *BoardManager::Instance;
     const Hold arriving(IsTrainStationAnimationRunning);
@@ -110,7 +117,7 @@ Task<> TrainLevel::OnTrainSegmentComplete(Ref<Card> card) {
         GameStateManager::SetIsSegmentLoaded(0);
         GameStateManager::SetNumberOfTracksCollectedForTrainSegment(0);
     }
-    while (StoreUI::IsVisited()) co_await NextFrame();  // opened while the last card flew; its way out must stay open
+    while (StoreUI::IsVisited()) co_await NextFrame();
     const InputLock quiet;
     if (card) Run(card->Move_Card_Anim(nullptr, true));
     UndoManager::Instance->Clear_UndoData();

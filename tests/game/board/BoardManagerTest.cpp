@@ -78,7 +78,7 @@ TEST(BoardManager, AFlyingCardDoesntHoldUpTheNextOne) {
     }
     table.game.Pass(1);
     EXPECT_EQ(table.Waste().Card_Number(), 10);
-    EXPECT_FALSE(ProcessConfig::Instance->IsAnimationPlaying);
+    EXPECT_FALSE(ProcessConfig::IsBusy());
     EXPECT_TRUE(ProcessConfig::Instance->MovingCards.empty());
 }
 
