@@ -162,7 +162,7 @@ Task<> CoinHarvestUI::ShowLockedCrate() {
 }
 
 Task<> CoinHarvestUI::ShowUserLevelCrateProgressAnimation() {
-    iconFill_.Stop();  // a first fill that is still under way would end this turn early
+    iconFill_.Stop();  // a first fill may still be under way
     Set(SHOULD_SHOW_USER_LEVEL_PROGRESS, false);
     {
         const InputLock quiet;  // a full crate opens before the player goes on
