@@ -16,7 +16,6 @@
 #include "game/foundation/constants/Layers.h"
 #include "game/foundation/constants/Time.h"
 #include "game/screens/Closing.h"
-#include "game/screens/InputController.h"
 #include "game/screens/InputLock.h"
 #include "game/screens/Popups.h"
 #include "game/widgets/BezierAnimator.h"
@@ -103,7 +102,6 @@ Task<> CoinHarvestUI::LandCrate() {
 }
 
 Task<> CoinHarvestUI::OnCrateLandingClick() {
-    if (!InputController::CanInput) co_return;
     Closing::Click();
     {
         const InputLock quiet;
