@@ -51,7 +51,7 @@ private:
     void Earn() try {
         IsEarned = true;
         unpaid.reset();
-        quiet_.reset();  // the feature may need a game that isn't busy
+        quiet_.End();  // the feature may need a game that isn't busy
         if (offer_.OnEarned) offer_.OnEarned();
     } catch (...) {
         AnalyticsSDK::LogException(offer_.Tag + ".OnEarned");
@@ -59,7 +59,7 @@ private:
 
     const Offer& offer_;
     const Hold underWay_{IsUnderWay};
-    std::optional<InputLock> quiet_{std::in_place};
+    InputLock quiet_;
 };
 
 }

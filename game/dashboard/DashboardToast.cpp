@@ -2,7 +2,7 @@
 
 #include "engine/time/Clock.h"
 #include "engine/ui/Text.h"
-#include "game/foundation/Enlist.h"
+#include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/screens/Popups.h"
 #include "game/screens/StackManager.h"
 
@@ -12,6 +12,12 @@ ENLIST(Extends::OnPopupOpens, [] {
     if (DashboardToast::Instance) DashboardToast::Instance->Hide();
 });
 
+// What a popup has left to say is read before the next one opens.
+ENLIST(DashboardAutoOpen::TurnGoesOn, [] {
+    const Ref<DashboardToast>& toast = DashboardToast::Instance;
+    return toast && toast->IsShown() && DashboardAutoOpen::IsNextComing();
+});
+
 static constexpr float ShownSeconds = 3;
 
 void DashboardToast::OnCreate() {
@@ -19,6 +25,7 @@ void DashboardToast::OnCreate() {
     Instance = this;
 }
 
+bool DashboardToast::IsShown() const { return Bubble->IsActive(); }
 void DashboardToast::Hide() { Bubble->SetActive(false); }
 
 Task<> DashboardToast::Show(std::string message, std::function<void()> onComplete) {

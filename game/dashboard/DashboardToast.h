@@ -17,6 +17,7 @@ public:
     // For what a popup has to say itself: only the next popup drives it away.
     Task<> ShowAbovePopups(std::string message);
     void Hide();
+    bool IsShown() const;
 
 private:
     void OnCreate() override;

@@ -199,10 +199,10 @@ void DashboardTutorial::OnCloseCreditTutorial() {
 
 Task<> DashboardTutorial::ExplainEntryFee() {
     const auto hasOpened = [] { return !DashboardConfig::Instance->isPrelevelPopupProcessing; };
-    constexpr int patience = 8;                     // seconds
-    std::optional<InputLock> quiet(std::in_place);  // nothing else may open first
+    constexpr int patience = 8;  // seconds
+    InputLock quiet;             // nothing else may open first
     const bool isInTime = co_await Within(patience, Until(hasOpened));
-    quiet.reset();
+    quiet.End();
     if (!isInTime) {
         DownloadReports::DevException(AnalyticsSDK::GetProperties("OnCloseCreditTutorial", "Exception",
                                                                   "isPrelevelPopupProcessing", AnalyticsSDK::NowText(),

@@ -6,7 +6,8 @@
 
 namespace {
 
-int age = 0;  // a lock of an earlier one has been ended
+constexpr int Ended = -1;
+int age = 0;  // EndAll begins a new one, in which older locks count no more
 int locks = 0, questions = 0;
 
 void Count(int& which, int change) {
@@ -18,8 +19,16 @@ void Count(int& which, int change) {
 }
 
 InputLock::InputLock() : age_(age) { Count(locks, 1); }
-InputLock::~InputLock() {
-    if (age_ == age) Count(locks, -1);
+
+InputLock::InputLock(const InputLock& other) : age_(other.age_) {
+    if (IsOn()) Count(locks, 1);
+}
+
+bool InputLock::IsOn() const { return age_ == age; }
+
+void InputLock::End() {
+    if (IsOn()) Count(locks, -1);
+    age_ = Ended;
 }
 
 Task<> InputLock::For(double seconds) {

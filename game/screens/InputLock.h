@@ -6,6 +6,7 @@
 
 // While one exists, no tap reaches any button and the back key is ignored. There may be several, and each ends with its owner:
 //   const InputLock quiet;                                       a routine, however it ends
+//   InputLock quiet; ... quiet.End();                            the first part of one
 //   co_await InputLock::For(0.5);                                a pause
 //   Extends::OpenPopup(popup, [quiet = InputLock()] { ... });    what is called later
 //   std::optional<InputLock> quiet_;                             an object, from one of its routines to another
@@ -13,16 +14,20 @@
 class InputLock {
 public:
     InputLock();
-    InputLock(const InputLock&) : InputLock() {}
+    InputLock(const InputLock& other);  // a lock of its own, unless the other has ended
     InputLock& operator=(const InputLock&) = delete;
-    ~InputLock();
+    ~InputLock() { End(); }
+
+    void End();
 
     static Task<> For(double seconds);
     static Task<> AllEnded();  // to be awaited before something that asks the player, or asks IsBusy
     static void EndAll();      // also those that somebody still holds
 
 private:
-    const int age_;
+    bool IsOn() const;
+
+    int age_;
 };
 
 // The player is asked for a tap, which is heard whoever has locked the input.

@@ -47,10 +47,6 @@ void Bind(const std::string& popupId, SceneObject& popup) {
     PopupManager::OnBind(popupId, popup);
 }
 
-void TryCallOnEventComplete() try { PopupManager::OnOpenFailed(); } catch (...) {
-    AnalyticsSDK::LogException("PopupManager.TryCallOnEventComplete");
-}
-
 }
 
 void PopupManager::OnCreate() {
@@ -97,7 +93,6 @@ void PopupManager::OpenLazyPopup(const std::string& popupId, Ref<SceneObject> pa
     } catch (...) {
         AnalyticsSDK::LogException("PopupManager.OpenLazyPopup");
     }
-    TryCallOnEventComplete();
 }
 
 Ref<SceneObject> PopupManager::InstantiateLazyPopup(const std::string& popupId, Ref<SceneObject> parent) try {

@@ -31,7 +31,6 @@ public:
     void PreloadPopup(const std::string& popupId);
 
     static inline Event<const std::string&, Ref<SceneObject>> OnBind;  // a popup is about to be shown, with its id
-    static inline Event<> OnOpenFailed;                                // whoever waited for it must go on
 
     Ref<SceneObject> GetPopupParentTransform() const { return popupParent ? popupParent : Ref(Object()); }
     Ref<SceneObject> GetSettingsParent() const { return settingsParent ? settingsParent : GetPopupParentTransform(); }

@@ -88,7 +88,7 @@ Task<> StoreConfig::OnPurchaseComplete() {
     StoreUI& screen = *StoreUI::Instance;
     const std::string id = CurrentPurchasingProduct->id;
     IsProcessingPurchaseInUI = true;
-    std::optional<InputLock> quiet(std::in_place);
+    InputLock quiet;
     co_await RealSeconds(0.25);
     if (ProcessConfig::Instance->IsPurchasing) screen.CloseStore(false);
     // A treasure whose turn it no longer is, as when its event was switched off or changed, is a pack like any other.
@@ -100,7 +100,7 @@ Task<> StoreConfig::OnPurchaseComplete() {
         screen.AddRewardsToSuccessView(CurrentPurchasingProduct);
     // The processing view stays until the result takes its place: in between, a tap could start something else.
     co_await RealSeconds(0.5);
-    quiet.reset();
+    quiet.End();
     Congratulate();
     co_await OnSuccessComplete(isForEvent);
 }
@@ -128,7 +128,7 @@ static void SendToTheBack(const std::string& id) {
 // The event takes the pack out of the pending ones in the save that grants it. One that can't leaves it for a later visit.
 Task<> StoreConfig::HandOverToEvent(std::string id) {
     StoreUI& screen = *StoreUI::Instance;
-    std::optional<InputLock> quiet(std::in_place);
+    InputLock quiet;
     const Running closing = screen.OnCloseStoreState();
     try {
         const auto& events = EventManager::Instance;
@@ -141,7 +141,7 @@ Task<> StoreConfig::HandOverToEvent(std::string id) {
     }
     SendToTheBack(id);
     co_await closing;
-    quiet.reset();
+    quiet.End();
     screen.RunStoreEvents();
     screen.RunStoreClosedEvent();
     EndPurchase();

@@ -35,7 +35,6 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/remoteconfig/Economy.h"
 #include "game/rewards/RewardController.h"
-#include "game/screens/InputController.h"
 #include "game/screens/InputLock.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
@@ -345,7 +344,7 @@ void WinPopup::ShowNextButton() {
 }
 
 void WinPopup::OnTapToContinueClick(bool levelsuccess) {
-    if (!InputController::CanInput || LevelExit::Instance->isHandleSceneChangeProcessing || leaving_) return;
+    if (LevelExit::Instance->isHandleSceneChangeProcessing || leaving_) return;
     try {
         if (levelsuccess) LogOfWonLevel(Words::Game::NEXT);
         ProcessConfig::Instance->IsTapToSkipClicked = false;

@@ -39,10 +39,6 @@ bool IsWaitingForOthers() {
            game.IsSceneUpdating;
 }
 
-bool IsAtRest() {
-    return !IsAnythingShown() && !IsWaitingForOthers() && !ProcessConfig::IsBusy() && !PopupLazyLoader::IsLoading();
-}
-
 bool IsUnskipable(const AutoOpenPopupEvent* event) { return !DashboardAutoOpen::IsPopupSkipable(event->popupName); }
 
 }
@@ -84,10 +80,15 @@ void DashboardAutoOpen::Open(Queue& queue) {
     isEventProcessing = true;
     CurrentEvent = &event;
     heldSince_ = stirredAt_ = Clock::RealNow();
-    hasSettled_ = false;
+    hasSettled_ = isCounted_ = false;
     OnTurnBegins();
     event.implementation();
-    if (!IsAtRest()) nonDisplayablePopupSeenCount += event.isPopupEvent;  // else there was nothing to show any more
+    if (IsAnythingShown()) CountTowardLimit();
+}
+
+// Only what is seen: one that has nothing to show leaves its place in the visit to another.
+void DashboardAutoOpen::CountTowardLimit() {
+    if (isEventProcessing && !std::exchange(isCounted_, true)) nonDisplayablePopupSeenCount += CurrentEvent->isPopupEvent;
 }
 
 void DashboardAutoOpen::OnIdle() {
@@ -102,23 +103,32 @@ void DashboardAutoOpen::OnIdle() {
 void DashboardAutoOpen::OnFrame() {
     if (!IsConfigured()) return;
     const double now = Clock::RealNow();
-    const bool isAtRest = IsAtRest();
-    if (isAtRest || IsAnythingShown() || IsWaitingForOthers()) heldSince_ = now;
+    const bool isShown = IsAnythingShown(), isWaiting = IsWaitingForOthers();
+    const bool isAtRest = !isShown && !isWaiting && !ProcessConfig::IsBusy() && !PopupLazyLoader::IsLoading();
+    if (isShown) CountTowardLimit();
+    if (isShown || isWaiting || isAtRest) heldSince_ = now;
     if (isEventProcessing && now - heldSince_ > Patience) FreeHome();
     if (!isAtRest) stirredAt_ = now, hasSettled_ = false;
     if (now - stirredAt_ < SecondsBetweenPopups) return;
 
-    if (!std::exchange(hasSettled_, true)) RevalidatePopups();
-    if (std::exchange(isEventProcessing, false))
-        Send(DEV_POPUP_EVENT, "OnEventComplete", std::nullopt, std::nullopt, AnalyticsSDK::NowText());
-    else if (!NextQueue())
-        return;
+    const bool hasJustSettled = !std::exchange(hasSettled_, true);
+    if (isEventProcessing) return OnEventComplete();
+    if (hasJustSettled) RevalidatePopups();
+    if (NextQueue()) DequeEvent();
+}
+
+void DashboardAutoOpen::OnEventComplete() try {
+    isEventProcessing = false;
+    Send(DEV_POPUP_EVENT, "OnEventComplete", std::nullopt, std::nullopt, AnalyticsSDK::NowText());
+    RevalidatePopups();
     DequeEvent();
+} catch (...) {
+    AnalyticsSDK::LogException("OnEventComplete");
 }
 
 // What a popup has left busy must not keep the icons dead for the rest of the visit.
 void DashboardAutoOpen::FreeHome() {
-    ReportProblem("DashboardAutoOpen", NameOf(CurrentEvent->popupName) + " did not give its turn back");
+    ReportProblem("DashboardAutoOpen", NameOf(CurrentEvent->popupName) + " left the home screen busy");
     ProcessConfig::Instance->ResetProcess();
     InputLock::EndAll();
     heldSince_ = Clock::RealNow();

@@ -32,8 +32,8 @@ public:
 
     // ---- A popup's turn ----
 
-    // It is over when the home screen has come to rest: no screen is open, the game isn't busy, and nobody says that a turn goes
-    // on. So a feature only opens its popup. One that has nothing to show leaves its place to another.
+    // A feature only opens its popup, or nothing. The turn is over when the home screen has come to rest: no screen is open, the
+    // game isn't busy, and no TurnGoesOn holds.
     using Names = std::initializer_list<PopupName>;
     static bool IsNextComing() { return Instance && Instance->isEventProcessing && Instance->NextQueue(); }
     static bool IsCurrent(PopupName popupName);
@@ -65,7 +65,8 @@ public:
     // ---- The visit ----
 
     void ConfigureEvents();
-    void DequeEvent();
+    void DequeEvent();       // opens the next
+    void OnEventComplete();  // ends a turn; the queue does that by itself
     void ResetEvents();
     void OnTriggerChange(TriggerName trigger);
     static void RefreshEventIconsAfterSilentClaim();
@@ -103,6 +104,7 @@ private:
     int DisplayLimit() const;
     Queue* NextQueue();
     void Open(Queue& queue);
+    void CountTowardLimit();
     void OnIdle();
     void FreeHome();
 
@@ -114,6 +116,7 @@ private:
     int nonDisplayablePopupSeenCount = 0;
     bool isEventProcessing = false;
     bool isSkipped = false;
+    bool isCounted_ = false;  // the popup that has the turn
     bool hasSettled_ = false;
     double stirredAt_ = 0;  // when the home screen was last not at rest
     double heldSince_ = 0;  // since when it is busy with nothing to be seen of it

@@ -46,11 +46,10 @@ void DashboardUI::CloseCoinInStore(int SortOrder) {
 // The items of a bought pack, as they stood on the store's screen of success. It is paid before they fly.
 class StoreRewards : public Component {
 public:
-    static Ref<StoreRewards> OfScene(bool makes);
+    static Ref<StoreRewards> OfScene();
 
     void Fill(const StorePack& pack);
     Task<> AnimateStoreRewards(Payment paid);
-    bool IsFlying = false;
 
 private:
     Task<> FlyItems(Payment paid, int& checkpoint);
@@ -61,9 +60,9 @@ private:
 };
 COMPONENT(StoreRewards);
 
-Ref<StoreRewards> StoreRewards::OfScene(bool makes) {
+Ref<StoreRewards> StoreRewards::OfScene() {
     static Ref<StoreRewards> ofScene;
-    if (!ofScene && makes) ofScene = Templates::Make("Dashboard/StoreRewards")->Get<StoreRewards>();
+    if (!ofScene) ofScene = Templates::Make("Dashboard/StoreRewards")->Get<StoreRewards>();
     return ofScene;
 }
 
@@ -98,14 +97,9 @@ static void BackToAlbum(bool hasEnvelopes) {
         refresh();
 }
 
-static bool IsTurnOfAnOffer() {
-    using enum PopupName;
-    return std::ranges::any_of(std::array{TIMED_NO_ADS_OFFER, TIMED_DYNAMIC_VOZUD_OFFER, STARTER_PACK},
-                               DashboardAutoOpen::IsCurrent);
-}
-
 static void AfterEnvelopes() {
-    if (IsTurnOfAnOffer() || DashboardAutoOpen::IsCurrent(PopupName::PROCESS_PURCHASE)) return;
+    using enum PopupName;
+    if (DashboardAutoOpen::IsAnyCurrent({TIMED_NO_ADS_OFFER, TIMED_DYNAMIC_VOZUD_OFFER, STARTER_PACK, PROCESS_PURCHASE})) return;
     if (std::exchange(DashboardUI::Instance->ShouldShowAutoLivesReward, false)) try {
             LivesFeature::Instance->GetOrCreateNoLivesPopup()->OnNoLivesPopupReviveClick(false);
         } catch (...) {
@@ -136,35 +130,27 @@ Task<> StoreRewards::AnimateStoreRewards(Payment paid) {
         AnalyticsSDK::LogException(std::runtime_error("Animate store rewards failed"), "AnimateStoreRewards",
                                    std::to_string(checkpoint));
     };
-    {
-        Hold flying(IsFlying);
-        try {
-            const InputLock quiet;
-            if (!isFromAlbum) co_await FlyItems(paid, checkpoint);
-        } catch (...) {
-            report();
-        }
-        try {
-            Clear();
-            StoreUI::Instance->AddRewardsToUserAccount();
-        } catch (...) {
-            report();
-        }
-        std::optional<InputLock> quiet;
-        if (hasEnvelopes) quiet.emplace();  // they are next
-        co_await Seconds(isFromAlbum ? 0 : 1.3);
+    try {
+        const InputLock quiet;
+        if (!isFromAlbum) co_await FlyItems(paid, checkpoint);
+    } catch (...) {
+        report();
     }
-
-    if (isFromAlbum)
-        BackToAlbum(hasEnvelopes);
-    else if (hasEnvelopes && StampCollectionRewardController::Instance)
-        StampCollectionRewardController::Instance->ShowReward(AfterEnvelopes);
-    else if (hasEnvelopes)
+    try {
+        Clear();
+        StoreUI::Instance->AddRewardsToUserAccount();
+    } catch (...) {
+        report();
+    }
+    if (isFromAlbum) co_return BackToAlbum(hasEnvelopes);
+    if (!hasEnvelopes) co_return;
+    co_await InputLock::For(1.3);
+    if (const Ref<StampCollectionRewardController>& stamps = StampCollectionRewardController::Instance)
+        stamps->ShowReward(AfterEnvelopes);
+    else
         AfterEnvelopes();
 }
 
-void DashboardUI::AddRewardsToSuccessView(Shared<StorePack> storePack) { StoreRewards::OfScene(true)->Fill(*storePack); }
+void DashboardUI::AddRewardsToSuccessView(Shared<StorePack> storePack) { StoreRewards::OfScene()->Fill(*storePack); }
 
-void DashboardUI::ShowRewardsView(Payment paid) { Run(StoreRewards::OfScene(true)->AnimateStoreRewards(std::move(paid))); }
-
-ENLIST(DashboardAutoOpen::TurnGoesOn, [] { return StoreRewards::OfScene(false) && StoreRewards::OfScene(false)->IsFlying; });
+void DashboardUI::ShowRewardsView(Payment paid) { Run(StoreRewards::OfScene()->AnimateStoreRewards(std::move(paid))); }

@@ -92,7 +92,7 @@ void DashboardUI::SubmitEmailForAccountDeletion(const std::string& email) {
     OfferRetryWithoutInternet([this, email] { SubmitEmailForAccountDeletion(email); }, {.staysWhileOffline = true});
 }
 
-// Once it is accepted, the game is on its way to a fresh start, and the input stays off.
+// Once it is accepted, the game is on its way to a fresh start.
 Task<> DashboardUI::AccountDeletionAPICall(std::string email) try {
     const InputLock quiet;
     if (co_await ServerConfig::Instance->DeleteAccountV2(email)) co_return;

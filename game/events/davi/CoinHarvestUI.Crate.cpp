@@ -16,7 +16,6 @@
 #include "game/foundation/constants/Layers.h"
 #include "game/foundation/constants/Time.h"
 #include "game/screens/Closing.h"
-#include "game/screens/InputController.h"
 #include "game/screens/InputLock.h"
 #include "game/screens/Popups.h"
 #include "game/widgets/BezierAnimator.h"
@@ -103,7 +102,6 @@ Task<> CoinHarvestUI::LandCrate() {
 }
 
 Task<> CoinHarvestUI::OnCrateLandingClick() {
-    if (!InputController::CanInput) co_return;
     Closing::Click();
     {
         const InputLock quiet;
@@ -162,7 +160,7 @@ Task<> CoinHarvestUI::ShowLockedCrate() {
 }
 
 Task<> CoinHarvestUI::ShowUserLevelCrateProgressAnimation() {
-    iconFill_.Stop();  // a first fill that is still under way would end this turn early
+    iconFill_.Stop();  // a first fill may still be under way
     Set(SHOULD_SHOW_USER_LEVEL_PROGRESS, false);
     {
         const InputLock quiet;  // a full crate opens before the player goes on

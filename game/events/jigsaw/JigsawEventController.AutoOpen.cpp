@@ -111,6 +111,3 @@ ENLIST(DashboardAutoOpen::OnSilentClaim, [] {
     const Ref<JigsawEventController>& jigsaw = JigsawEventController::Instance;
     if (jigsaw && jigsaw->GetJigsawEvent() && jigsaw->IsEventTimerCompleted()) jigsaw->SetEventUI();
 });
-
-ENLIST(DashboardAutoOpen::TurnGoesOn,
-       [] { return JigsawEventController::Instance && JigsawEventController::Instance->IsClaiming(); });

@@ -126,7 +126,6 @@ public:
 
     void OpenGrandPrizePopup();
     void OnGrandPrizePopupClaimButtonClick();
-    bool IsClaiming() const { return bool(claim_); }
     static bool UpdateFrameProgressForCompletedPuzzle(const std::string& bundleName);  // whether it won a frame to show
 
 private:

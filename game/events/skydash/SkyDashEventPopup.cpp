@@ -187,7 +187,6 @@ void Popup::EnableContinueButton() {
 }
 
 void Popup::OnContinueButtonClick() {
-    if (!InputController::CanInput) return;
     Hide();
     DashboardAutoOpen& queue = *DashboardAutoOpen::Instance;
     if (!queue.CheckIfAnyEventPending()) {

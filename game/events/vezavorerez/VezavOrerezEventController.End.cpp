@@ -24,6 +24,7 @@ static const Ref<VezavOrerezEventController>& league = VezavOrerezEventControlle
 
 ENLIST(PopupCatalogue, {PopupName::VEZAV_OREREZ_EVENT_COMPLETE, [] { return league && league->IsPendingEndOfCycleClaim(); },
                         [] { league->OpenEventEndLeaderboard(true); }});
+ENLIST(DashboardAutoOpen::TurnGoesOn, [] { return league && league->IsResultAwaited(); });
 
 // ---- The week is over ----
 
@@ -57,11 +58,14 @@ Task<> VezavOrerezEventController::ShowFinalLeaderboard() {
     if (!GetEvent()) co_return OfferToTryAgain();  // no event runs while the clock can't be trusted
     if (!hasBoard) co_return ClaimUnseen(NoRank);
 
+    isResultAwaited_ = !isShown;
     const auto onFail = [this, isShown](const VezavOrerezApiError& error) {
+        isResultAwaited_ = false;
         if (isShown && !UIController->CloseLeaderboardPopup()) return;  // the player didn't wait for it
         error.IsBoardLost() ? ClaimUnseen(NoRank) : OfferToTryAgain();
     };
     FetchLeaderboard(onFail, [this, isShown] {
+        isResultAwaited_ = false;
         if (!isShown) ClaimUnseen(GetPlayerRank());
     });
 }

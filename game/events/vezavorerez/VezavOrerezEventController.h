@@ -72,6 +72,7 @@ public:
     bool IsCycleEndedForProgress();   // wins no longer count
     bool IsPendingEndOfCycleClaim();  // and the clock that says so can be trusted
     void OpenEventEndLeaderboard(bool fromAutoOpenQueue);
+    bool IsResultAwaited() const { return isResultAwaited_; }  // with no board to be seen
 
     bool IsUserRewardEligible(int rank) const;
     List<Reward> GetLeaderboardReward(int rank) const;
@@ -116,7 +117,7 @@ private:
     Task<> ResetEventEndUI();
 
     Shared<VezavOrerezEvent> vezavOrerezEvent;
-    bool isEventTimerOn = false, claimClicked = false;
+    bool isEventTimerOn = false, claimClicked = false, isResultAwaited_ = false;
     Running _areaCompletedRoutine, _finalLeaderboardRoutine;
     DownloadGate::InputBlock _dashboardInputBlockedByKl;
     SilentJoinState _silentJoinState = SilentJoinState::Idle;

@@ -52,7 +52,7 @@ void DailyBonusRewardCollector::TestGiftBoxAnimationForDay(int day) try {
 Task<> DailyBonusRewardCollector::Collect(DailyBonus dailyBonus, Ref<DailyBonusRewardsUI> cell) {
     const Hold collecting(isDailyBonusCollectButtonClicked);
     const bool isChest = DailyBonusRewardsUI::IsChestDay(dailyBonus);
-    std::optional<InputLock> quiet(std::in_place);
+    InputLock quiet;
     AudioManager::Instance->OnButtonClick();
     try {
         const Payment paid = AddRewardsToUserAccount(dailyBonus);
@@ -65,7 +65,7 @@ Task<> DailyBonusRewardCollector::Collect(DailyBonus dailyBonus, Ref<DailyBonusR
         if (popup_ && popup_->Object().IsActive()) Extends::ClosePopup(popup_);
     }
     if (rewardScreen->IsActive()) co_await Extends::ClosePopup(rewardScreen);
-    quiet.reset();
+    quiet.End();
 
     // The first gift is the moment to offer a reminder of the next.
     if (dailyBonus.streak == 1 && dailyBonus.rewards.Count() == 1) co_await NotificationPermissionManager::Instance->ShowPopup();

@@ -121,7 +121,7 @@ void LivesFeature::OnLivesArrived() {
 Task<> LivesFeature::LivesToHUDBezierAnimation(int LifeIncrementValue, std::function<void()> OnComplete) {
     const Hold coming(AreLivesOnTheirWay);
     const Ref<SceneObject> heart = LivesIconForDashboardBezierAnim, shadow = LivesIconShadowForDashboardBezierAnim;
-    std::optional<InputLock> quiet(std::in_place);
+    InputLock quiet;
     LivesIconTextForDashboardBezierAnim->SetText(std::to_string(LifeIncrementValue));
     heart->SetWorldPosition({});
     shadow->SetPosition({0, -6.5f, 0});
@@ -145,7 +145,7 @@ Task<> LivesFeature::LivesToHUDBezierAnimation(int LifeIncrementValue, std::func
     heart->SetActive(false);
     OnLivesArrived();
     PlayLivesHUDIconEffect();
-    quiet.reset();
+    quiet.End();
     if (OnComplete) OnComplete();
 }
 

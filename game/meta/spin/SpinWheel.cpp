@@ -58,7 +58,7 @@ Task<> SpinWheel::StartSpin() try {
     const FirebaseData::Slots prize = Wheel().SelectedSlots;
     const float MaxAngle = GetWheelAngle();
     Wheel().IsSpinning = true;
-    std::optional<InputLock> quiet(std::in_place);
+    InputLock quiet;
     popup->LightsAnimator->Play(Constants::ANIMATIONS::SPIN_LIGHT_ANIM);
     popup->King->Play("Pushes");
     co_await Seconds(0.83);
@@ -74,7 +74,7 @@ Task<> SpinWheel::StartSpin() try {
     popup->King->Play("Cheers");
     co_await Seconds(1.1);
 
-    quiet.reset();
+    quiet.End();
     Wheel().IsSpinning = false;
     Wheel().OnSpinClosed(false, false);
     RewardController::GiveSpinWheelReward(prize.ID, prize.Amount);

@@ -132,7 +132,7 @@ Task<bool> GroupBoard::MoveUserRankUp(int targetIndex, int currentIndex, Ease ri
     if (targetIndex < 0 || currentIndex != currentUserIndex)
         throw std::out_of_range(fmt::format("MoveUserRankUp invalid state: content={0}, target={1}, current={2}",
                                             userRows.Count(), targetIndex, currentIndex));
-    const InputLock lock;
+    const InputLock quiet;
     const Ref<LeaderboardUserRow> own = userRows[currentIndex];
     const bool isFollowed = -PlaceOf(currentIndex).y > contentScrollRect->Object().Size().y;
     CloseTooltipIfOpen();

@@ -69,7 +69,7 @@ Task<> Bombs::BombBlastAnimRoutine(Ref<Bomb> bomb) {
     }
     const Unrest::Work swelling(explosion);
     IsBombAnimationRunning = IsBombExplodeAnimationRunning = board.Is_Card_Draw = true;
-    std::optional<InputLock> quiet(std::in_place);
+    InputLock quiet;
     PauseMenu::Instance->CloseMenus();
     GameManager::Instance->AddCanvasInWildCard(bomb->BombObject, 1);  // it swells over the cards beside its own
     bomb->BombScaleAnimator->Play("Bomb_scaling");
@@ -80,7 +80,7 @@ Task<> Bombs::BombBlastAnimRoutine(Ref<Bomb> bomb) {
     if (!isEligibleForRevive) co_return void(Run(OnReviveCancel(bomb)));
     CloseNoAdsPopups();
     while (Unrest::Holds(Unrest::Blast)) co_await NextFrame();
-    quiet.reset();
+    quiet.End();
     co_await InputLock::AllEnded();  // the basket may still be shown
 
     const auto goOff = [this, bomb] { Run(OnReviveCancel(bomb)); };

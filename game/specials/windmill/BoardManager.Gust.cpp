@@ -206,13 +206,13 @@ bool BoardManager::ActivateWindCard() {
 }
 
 Task<> BoardManager::WindCardAnimation(std::optional<Unrest::Work> blowing) {
-    std::optional<InputLock> quiet(std::in_place);
+    InputLock quiet;
     RearrangeDecks();
     Gust gust;
     co_await gust.Sweep();
 
     LogWindmillCompleted(gust.removedCodes);
     blowing.reset();
-    quiet.reset();
+    quiet.End();
     gust.HandBack();
 }

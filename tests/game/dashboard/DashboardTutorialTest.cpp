@@ -112,6 +112,15 @@ TEST(IdleHand, ComesOnceOnEachPlayButtonAfterSixQuietSeconds) {
     EXPECT_EQ(hints[1].Properties.kingdom, "level_prep");
 }
 
+TEST(IdleHand, GivesWayToTheBackKey) {
+    AtHome home(30, PastTaskTutorial);
+    ASSERT_TRUE(home.game.Until([&] { return home.game.Sees("PlayTipFTUEHand"); }, 13));
+    home.game.Back();
+    home.game.Pass(0.5);
+    EXPECT_TRUE(home.game.Sees("LeaveGame"));
+    EXPECT_FALSE(home.game.Sees("PlayTipFTUEHand"));
+}
+
 TEST(IdleHand, LeavesAnOldHandAlone) {
     AtHome home(31, PastTaskTutorial);
     home.game.Pass(10);

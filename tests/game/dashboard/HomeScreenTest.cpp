@@ -109,6 +109,19 @@ TEST(HomeScreen, IconsLeaveNoGapAndFillTheOuterColumnFirst) {
     EXPECT_EQ(icons[6]->Position(), Vector3(160, 0, 0));
 }
 
+TEST(HomeScreen, NothingOpensOverWhatStandsThereWithoutTheScreenStack) {
+    using enum PopupName;
+    for (const PopupName shown : {INFINITE_DICE_REWARD, TASK_TUTORIAL})
+        Game::Live([=](Game& game) {
+            AtHome home(game, 12);
+            DashboardAutoOpen::Instance->AddNondelayableEvent(shown);
+            game.Pass(1);
+            DashboardAutoOpen::Instance->AddNondelayableEvent(RATING_POPUP);
+            game.Pass(40);
+            EXPECT_TRUE(DashboardAutoOpen::IsCurrent(shown)) << NameOf(shown) << game.Seen();
+        });
+}
+
 TEST(HomeScreen, ALevelThatWasBegunAndNotWonIsLost) {
     for (const bool wasBegun : {false, true})
         Game::Live(

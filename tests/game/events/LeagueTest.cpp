@@ -688,6 +688,24 @@ TEST(League, WithoutItsScreensItIsJoinedPlayedAndPaidAllTheSame) {
     EXPECT_EQ(EventManager::AllProgress().VezavOrerez->WeekId, "11_2027-03-07");
 }
 
+TEST(League, NothingOpensWhileAResultIsFetchedUnseen) {
+    Game game;
+    for (const char* failure : {"ProcessLabelDownload", "Addressables", "SpawnEventTemplate"}) Problems::Expect(failure);
+    game.Backend().Misbehave({.Path = BundlePath, .Times = 1000, .Status = 404});
+    const Veteran me(game);
+    game.Tap("LevelBtn");
+    ASSERT_TRUE(me.Appears("LevelStart", 30)) << game.Seen();
+    me.Rest();
+
+    Wire wire;
+    wire.AnswerNext(BoardPath, AnswerOf(BoardWith(1, true)), 3);
+    Progress().SetEndTime(GameClock::UtcNow());
+    DashboardAutoOpen::Instance->ForceNondelayableEventOpen(PopupName::VEZAV_OREREZ_EVENT_COMPLETE);
+    game.Pass(2);
+    EXPECT_TRUE(DashboardAutoOpen::Instance->GetIsEventProcessing());
+    EXPECT_TRUE(me.Appears(PrizePaid) && me.IsQueueFree()) << game.Seen();
+}
+
 TEST(League, ALevelWonAfterTheEndPaysItsCoinsAndNoStar) {
     Game game;
     const Veteran me(game);

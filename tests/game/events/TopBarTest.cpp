@@ -87,6 +87,16 @@ TEST_F(TopBar, APlayerIsJoinedOnceAndTheCardsOfAWinFlyIn) {
     EXPECT_EQ(AnalyticsSDK::Reported("doober_collected").at(0).Properties.value, 6);
 }
 
+TEST_F(TopBar, WhoIsInAHurryGoesOnWhileTheCardsFly) {
+    ComeHomeWith(4);
+    ASSERT_TRUE(game.Until([&] { return game.Sees("Shine"); }));
+    game.Tap("LevelBtn");
+    game.Pass(1);
+    EXPECT_TRUE(game.Sees("LevelStart"));
+    home.Arrive(AtHome::Quiet);
+    EXPECT_EQ(Ladder().MilestoneRequirementAchieved, 4);
+}
+
 TEST_F(TopBar, OneMilestoneIsHandedOverAndTheNextRewardTakesItsPlace) {
     const int coins = Has("coins");
     ComeHomeWith(13);

@@ -46,8 +46,17 @@ TEST(InputLock, AQuestionIsHeardThroughAnyOfThem) {
 TEST(InputLock, OfAnEarlierTimeCountsNoMore) {
     std::optional<InputLock> forgotten(std::in_place);
     InputLock::EndAll();
+    const std::optional<InputLock> copy = forgotten;
     EXPECT_TRUE(IsHeard());
     const InputLock quiet;
     forgotten.reset();
+    EXPECT_FALSE(IsHeard());
+}
+
+TEST(InputLock, EndsOnceBeforeItsOwner) {
+    InputLock quiet;
+    const InputLock other;
+    quiet.End();
+    quiet.End();
     EXPECT_FALSE(IsHeard());
 }

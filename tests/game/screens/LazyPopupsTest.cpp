@@ -126,13 +126,12 @@ TEST_F(LazyPopups, AClosedPopupIsDestroyedButTheSettingsStay) {
     EXPECT_EQ(std::ranges::count(Templates::AllLoaded(), "Popups/Rating"), 0);
 }
 
-TEST_F(LazyPopups, APopupThatCantOpenLetsEverybodyGoOn) {
+TEST_F(LazyPopups, APopupThatCantOpenLetsItsCallerGoOn) {
     Problems::Expect("PopupManager.OpenLazyPopup");
-    std::string heard;
-    PopupManager::OnOpenFailed.Add(manager.Get(), [&] { heard += "queue"; });
+    bool goesOn = false;
     ProcessConfig::Instance->IsPopupProcessing = true;
-    manager->OpenLazyPopup("NotificationPermission", nullptr, [&] { heard += "caller "; });
-    EXPECT_EQ(heard, "caller queue");
+    manager->OpenLazyPopup("NotificationPermission", nullptr, [&] { goesOn = true; });
+    EXPECT_TRUE(goesOn);
     EXPECT_FALSE(ProcessConfig::Instance->IsPopupProcessing);
 }
 

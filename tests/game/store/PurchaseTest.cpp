@@ -154,6 +154,7 @@ TEST_F(Purchase, DeferredPaymentsAreHandedOverOnTheNextVisit) {
         TapWhenReady(game, "StoreSuccessContinueButton");
         game.Pass(3);
         EXPECT_EQ(Player().TotolCoins, coins + gain);
+        EXPECT_EQ(game.Until([&] { return game.Sees("StoreState"); }, 0.5), gain == 2000) << "the next comes at once";
     }
     EXPECT_TRUE(Player().PendingPurchasePack.empty());
 }

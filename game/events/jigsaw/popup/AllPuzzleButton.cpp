@@ -4,7 +4,6 @@
 #include "engine/motion/Sequence.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/screens/Closing.h"
-#include "game/screens/InputController.h"
 
 COMPONENT(AllPuzzleButton, OnAllPuzzleButtonClick);
 
@@ -16,7 +15,7 @@ float AllPuzzleButton::RestingX() {
 }
 
 void AllPuzzleButton::OnAllPuzzleButtonClick() try {
-    if (!InputController::CanInput || !OnClick) return;
+    if (!OnClick) return;
     Closing::Click();
     Hide(true);
     std::function<void()>{OnClick}();  // the next state gives it another

@@ -1,5 +1,4 @@
 #include "game/events/jigsaw/popup/Common.h"
-#include "game/screens/InputController.h"
 
 #include "engine/motion/Animator.h"
 
@@ -11,7 +10,6 @@ std::string WeekTitle(Localize text, const char* xlTag) {
 }
 
 void PlayToast(const Ref<Animator>& toast) {
-    if (!InputController::CanInput) return;
     Show(toast);
     toast->Play("Toast_text", 0);
 }

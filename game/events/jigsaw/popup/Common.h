@@ -27,6 +27,6 @@ std::string Words(Localize text, const auto&... values) {
 // A title that begins with `xlTag` in an XL run, and names the week
 std::string WeekTitle(Localize text, const char* xlTag);
 
-void PlayToast(const Ref<Animator>& toast);  // not while the input is locked
+void PlayToast(const Ref<Animator>& toast);
 
 }

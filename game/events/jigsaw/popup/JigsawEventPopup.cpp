@@ -205,14 +205,12 @@ Task<> JigsawEventPopup::AnimateOutAllThumbnailsScreen() {
 }
 
 Task<> JigsawEventPopup::GoToCurrentPuzzle() {
-    if (!InputController::CanInput) co_return;
     co_await AnimateOutAllThumbnailsScreen();
     TransitionToState(PUZZLE_PLAY);
     LogPuzzleProgressViewed(Words::MANUAL, Jigsaw().GetCurrentPuzzleIndex(), Jigsaw().GetCurrentPuzzleCoveredPiecesCount());
 }
 
 Task<> JigsawEventPopup::GoToCompletedPuzzle(Shared<PuzzleItem> puzzle) {
-    if (!InputController::CanInput) co_return;
     co_await AnimateOutAllThumbnailsScreen();
     BrowseCurrentWeek(*puzzle);
     TransitionToState(COMPLETED_PUZZLE_VIEW);

@@ -19,7 +19,6 @@
 #include "game/foundation/constants/Events.h"
 #include "game/foundation/constants/Rewards.h"
 #include "game/playerdata/OneSave.h"
-#include "game/screens/InputController.h"
 
 COMPONENT(PuzzlePiece, OnPieceClick);
 COMPONENT(PuzzlePieceLayout);
@@ -46,7 +45,7 @@ void PuzzlePiece::Init(bool isRevealed, int tokensRequired, const std::string& t
 }
 
 void PuzzlePiece::OnPieceClick() try {
-    if (!InputController::CanInput || !OnPieceReveal) return;
+    if (!OnPieceReveal) return;
     HapticManager::TriggerHaptic(HapticManager::HapticType::Light);
     if (Jigsaw().GetTotalPuzzleTokens() >= tokensRequirementCount)
         Buy();
