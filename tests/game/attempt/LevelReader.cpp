@@ -106,8 +106,8 @@ void ReadStreak(StreakInfo& streak) {
     const StreakMeter& meter = *StreakMeter::Instance;
     const StreakRewardManager& rewards = *StreakRewardManager::Instance;
     // A full meter has given its reward by now, and shows it until the next one moves up.
-    const bool isGiven = meter.isStreakIconAnimationRunning &&
-                         meter.currentStreakLongAnimation != Constants::StreakAnimations::NewRewardAnim;
+    const bool isGiven =
+        meter.isStreakIconAnimationRunning && meter.currentStreakLongAnimation != Constants::StreakAnimations::NewRewardAnim;
     const StreakReward& reward = *(isGiven ? rewards.Next_Reward : rewards.Current_Reward)->Get<StreakReward>();
     streak.RewardType = reward.ID;
     streak.RewardQuantity = reward.Value;
@@ -115,8 +115,7 @@ void ReadStreak(StreakInfo& streak) {
     const int run = meter.pendingExtraStreaks + (meter.Streak < StreakMeter::Streak_Reward_At ? meter.Streak : 0);
     streak.ItemCount = std::min(run, StreakMeter::Streak_Reward_At);
     int* const items[] = {&streak.Item1, &streak.Item2, &streak.Item3, &streak.Item4, &streak.Item5};
-    for (int i = 0; i < streak.ItemCount; i++)
-        *items[i] = meter.StreakIconIndex[meter.StreakIconIndex.Count() - run + i];
+    for (int i = 0; i < streak.ItemCount; i++) *items[i] = meter.StreakIconIndex[meter.StreakIconIndex.Count() - run + i];
 }
 
 GameStateData Read(const GameStateData& noted) {
@@ -186,8 +185,10 @@ std::vector<Field> FieldsOf(const GameStateData& state) {
         });
     addAll("BoardCards", state.BoardCards, [](const BoardCard& card) {
         const bool isTied = card.ObstacleType == static_cast<int>(ObstacleType::ROPE_CARD);  // anew, as the layout says
-        return Row{card.CardIndex,  isTied ? 0 : card.ObstacleType, card.ObstacleValue, card.ObstacleState,
-                   card.CardNumber, card.CardSuitType,              card.IsRevealed};
+        return Row{card.CardIndex,     isTied ? 0 : card.ObstacleType,
+                   card.ObstacleValue, card.ObstacleState,
+                   card.CardNumber,    card.CardSuitType,
+                   card.IsRevealed};
     });
     std::ranges::sort(fields.back().rows);
     addAll("BallonBasketCards", state.BallonBasketInfo.BallonBasketCards, [](const BallonBasketCard& card) {
