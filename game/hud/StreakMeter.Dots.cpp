@@ -71,7 +71,7 @@ void StreakMeter::Update_Streak(StreakEvent event) try {
             }
             break;
         case StreakEvent::Break:
-            NoteRun(pendingExtraStreaks);  // those still begin the next run
+            NoteRun(std::max(Streak - Full, 0) + pendingExtraStreaks);  // those still begin the next run
             PlayStreakState(At(States::BreakAnimations, oldStreakValue));
             streak = 0;
             break;

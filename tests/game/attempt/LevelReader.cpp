@@ -102,17 +102,21 @@ void ReadBasket(BallonBasketInfo& info) {
     }
 }
 
-void ReadStreak(StreakInfo& streak) {
+void ReadStreak(StreakInfo& streak, const StreakInfo& noted) {
     const StreakMeter& meter = *StreakMeter::Instance;
     const StreakRewardManager& rewards = *StreakRewardManager::Instance;
     // A full meter has given its reward by now, and shows it until the next one moves up.
     const bool isGiven =
         meter.isStreakIconAnimationRunning && meter.currentStreakLongAnimation != Constants::StreakAnimations::NewRewardAnim;
     const StreakReward& reward = *(isGiven ? rewards.Next_Reward : rewards.Current_Reward)->Get<StreakReward>();
+    // The meter alone can't tell a full run that has just paid from a quick player's next one.
+    const bool isFull = meter.Streak >= StreakMeter::Streak_Reward_At;
+    if (isFull) streak = noted;
     streak.RewardType = reward.ID;
     streak.RewardQuantity = reward.Value;
+    if (isFull) return;
 
-    const int run = meter.pendingExtraStreaks + (meter.Streak < StreakMeter::Streak_Reward_At ? meter.Streak : 0);
+    const int run = meter.Streak + meter.pendingExtraStreaks;
     streak.ItemCount = std::min(run, StreakMeter::Streak_Reward_At);
     int* const items[] = {&streak.Item1, &streak.Item2, &streak.Item3, &streak.Item4, &streak.Item5};
     for (int i = 0; i < streak.ItemCount; i++) *items[i] = meter.StreakIconIndex[meter.StreakIconIndex.Count() - run + i];
@@ -136,7 +140,7 @@ GameStateData Read(const GameStateData& noted) {
     state.NonMatchCards = TalonCardManipulation::Instance->NonMatchCards;
     state.TrainRaceTicketBuffer = TrainRaceLogic::InLevelTicketsCollected();
     state.TrainLevelSegmentIndex = board.CurrentTrainSegment;
-    ReadStreak(state.Streak);
+    ReadStreak(state.Streak, noted.Streak);
     ReadCards(state, noted);
     ReadBasket(state.BallonBasketInfo);
     for (const Ref<CloudPatchObject>& cloud : KiteBlockerManager::Instance->KiteBlockersInGame) {
