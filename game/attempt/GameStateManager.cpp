@@ -156,6 +156,8 @@ void ResetSaveState(const std::string& reason) {
     ServerDataConfig::Player().LevelEndProgressData = nullptr;
 }
 
+const GameStateData* Noted() { return gameState.IsLevelLoaded == 1 && gameStateClone.expired() ? &gameState : nullptr; }
+
 // ---- May it be used? ----
 
 bool ValidateHash() { return IsSaveStateApplicable() && GameStateFileHandler::ValidateHash(filePath); }

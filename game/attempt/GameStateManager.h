@@ -26,6 +26,8 @@ void SaveData();    // the app is paused
 // The level as it was saved: read once, and again after the next save. Empty when there is none.
 Shared<GameStateData> GetData();
 void ResetSaveState(const std::string& reason);  // forgets it
+// The running level, as it is noted by now; none before it is dealt, and while a Clone lives.
+const GameStateData* Noted();
 
 struct Attempt;
 

@@ -24,6 +24,7 @@ Task<> Card::Fold_Card_Anim(Ref<Card> card) {
     if (folded.IsRope && folded.ropeManager && !folded.ropeManager->IsAnyRopeCardIsColorCard())
         folded.ropeManager->Run(folded.ropeManager->ActiveOrDisactive_CurrentRopeCards(0.05f));
     folded.Tell(&Special::OnTurnsDown);
+    GameStateHelper::UpdateCardInBoard(folded);
 
     if (!folded.Is(Unturned)) {
         const Ref<SceneObject> visual = folded.Visual();
@@ -34,5 +35,4 @@ Task<> Card::Fold_Card_Anim(Ref<Card> card) {
         card->ShowBack();
         RotateTo(visual, Vector3{0, 0, z}, 0.1);
     }
-    GameStateHelper::UpdateCardInBoard(*card);
 }

@@ -37,12 +37,16 @@ void StreakMeter::PlayStreakState(const std::string& state) {
 
 // The dots show the last cards that were played.
 void StreakMeter::ShowStreakIcons(int count) {
+    for (int i = 0; i < count; i++)
+        StreakDots[i]->SetSprite(ThemeManager::Instance->GetStreakCardIcon(StreakIconIndex[StreakIconIndex.Count() - count + i]));
+    NoteRun(count);
+}
+
+// An interrupted level goes on with the last cards that were played.
+void StreakMeter::NoteRun(int count) const {
     GameStateManager::ResetStreakItems();
-    for (int i = 0; i < count; i++) {
-        const int icon = StreakIconIndex[StreakIconIndex.Count() - count + i];
-        StreakDots[i]->SetSprite(ThemeManager::Instance->GetStreakCardIcon(icon));
-        GameStateManager::AddStreakItem(icon);
-    }
+    for (int i = StreakIconIndex.Count() - count; i < StreakIconIndex.Count(); i++)
+        GameStateManager::AddStreakItem(StreakIconIndex[i]);
 }
 
 void StreakMeter::Update_Streak(StreakEvent event) try {
@@ -67,7 +71,7 @@ void StreakMeter::Update_Streak(StreakEvent event) try {
             }
             break;
         case StreakEvent::Break:
-            GameStateManager::ResetStreakItems();
+            NoteRun(std::max(Streak - Full, 0) + pendingExtraStreaks);  // those still begin the next run
             PlayStreakState(At(States::BreakAnimations, oldStreakValue));
             streak = 0;
             break;
@@ -132,10 +136,9 @@ void StreakMeter::OnStreakAnimationComplete() {
             isStreakIconAnimationRunning = false;
             Streak += pendingExtraStreaks;
             ResetPendingStreak();
-            GameStateManager::ResetStreakItems();  // what was noted meanwhile comes again below
-            if (Streak < 1) return;
             step = "c5_1";
             if (Streak >= Full) return FillAgain();
+            if (Streak < 1) return;
             step = fmt::format("c5_2-{}-{}", Streak, StreakDots.Count());
             ShowStreakIcons(Streak);
             step = "c6_1";
@@ -155,11 +158,13 @@ void StreakMeter::OnStreakAnimationComplete() {
 
 // The player was so quick that the meter is full again: that run gets its reward too, and what is beyond it begins the next.
 void StreakMeter::FillAgain() {
+    const GameStateManager::Clone before;  // that run and its reward, or neither
     const int beyond = Streak - Full;
     Streak = Full;
     ShowStreakIcons(Full);
     StreakUpdateAnim(nullptr);
     pendingExtraStreaks = beyond;
+    NoteRun(beyond);
 }
 
 // Dots side by side, for a meter without dots of its own.

@@ -83,6 +83,7 @@ private:
 
     void PlayStreakState(const std::string& state);
     void ShowStreakIcons(int count);
+    void NoteRun(int count) const;
     Task<> CheckStreakAnimationCompletion(bool shouldComplete);
     void OnStreakAnimationComplete();
     void PlayFullStreakAnim();

@@ -3,14 +3,18 @@
 #include <array>
 #include <cstdio>
 
+#include "engine/content/Templates.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
 #include "game/attempt/GameStateFileHandler.h"
+#include "game/attempt/GameStateHelper.h"
 #include "game/attempt/GameStateManager.h"
 #include "game/foundation/constants/PreferenceKeys.h"
+#include "game/hud/StreakMeter.h"
 #include "game/hud/Wallet.h"
 #include "game/match/StreakReward.h"
+#include "game/match/StreakRewardManager.h"
 #include "game/match/TalonCardManipulation.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/record/CurrentUpdatedData.h"
@@ -21,6 +25,7 @@
 #include "game/specials/bomb/Bombs.h"
 #include "game/specials/freeze/FireCard.h"
 #include "tests/Payloads.h"
+#include "tests/game/attempt/LevelReader.h"
 #include "tests/game/attempt/Seen.h"
 #include "tests/game/specials/Powers.h"
 #include "tests/game/specials/Spread.h"
@@ -144,6 +149,7 @@ const Case cases[] = {
      [](Table& table) {
          for (int slot = 3; slot <= 6; slot++) Play(table, slot);
          table.Board().Deck_Cards.back()->SetWindMill();
+         GameStateHelper::NoteTalon(table.Board().Deck_Cards);
      },
      8},
     {"the last gem of a shield",
@@ -176,6 +182,7 @@ TEST_P(LeftInAMove, ALevelComesBackFromBeforeItOrAfterIt) {
     Game::Live(
         [&](Game& game) {
             Table table(game, one.layout, [] { UseNoBuyIn(true); });
+            WatchInterruptedLevel();
             Rest(table);
             one.prepare(table);
             Rest(table);
@@ -200,6 +207,7 @@ TEST_P(LeftInAMove, ALevelComesBackFromBeforeItOrAfterIt) {
             [&](Game& game) {
                 if (!Files::Exists(FileOf(moment, 0))) return;
                 Table table(game, one.layout, [=] { Return(moment); });
+                WatchInterruptedLevel();
                 Rest(table);
                 const std::string before = Files::Read("before").value(), after = Files::Read("after").value();
                 EXPECT_TRUE(Standing() == before || Standing() == after) << one.what << ", " << moment << "\n"
@@ -294,4 +302,52 @@ TEST(LeftAfterAMove, ACardPlayedWhileTheFullMeterCelebratesBeginsTheNextRun) {
         Leave();
         EXPECT_EQ(GameStateManager::GetData()->Streak.ItemCount, 1);
     }
+}
+
+TEST(LeftAfterAMove, ADrawWhileTheFullMeterCelebratesLeavesTheNextRunItsCards) {
+    Game game;
+    Table table(game, OnAnAce({6, 2, 3, 4, 5, 7, 8, 9}, ""), [] { UseNoBuyIn(true); });
+    WatchInterruptedLevel();
+    FillMeterFor(table, StreakReward::Coins, 50);
+    TapFirst(table);
+    for (const int slot : {5, 6}) {
+        game.Pass(0.4);
+        table.Tap(*table.At(slot));
+    }
+    game.Pass(0.3);
+    table.Draw();
+    Rest(table);
+    EXPECT_EQ(StreakMeter::Instance->Streak, 1);
+}
+
+// The talon has the cards, or the run that earns them is still there.
+TEST(LeftAfterAMove, AMeterThatIsFullAgainWhileItCelebratesPaysOnce) {
+    Game game;
+    const std::string twoRows = R"json("NumOfCards":11,"MapSequence":[1,2,3,4,5,6,7,8,9,10,11],
+        "CardRotation":[0,0,0,0,0,0,0,0,0,0,0],"CardPosition":["(-400,100)","(-250,100)","(-100,100)","(50,100)","(200,100)",
+        "(350,100)","(-400,-80)","(-250,-80)","(-100,-80)","(50,-80)","(200,-80)"],"NumberOfDeckCards":6,"DeckFirstCard":0)json";
+    Table table(game, twoRows, [] { UseNoBuyIn(true); });
+    StreakRewardManager& rewards = *StreakRewardManager::Instance;
+    const auto make = [&](StreakReward::Kind kind, int value) {
+        const Ref<SceneObject> reward = Templates::Make(rewards.Rewards.Get()[kind], rewards.Rewards_Parent);
+        reward->Get<StreakReward>()->SetNewRewardData(value);
+        return reward;
+    };
+    for (Ref<SceneObject>* reward : {&rewards.Current_Reward, &rewards.Next_Reward}) {
+        SceneObject::Destroy(*reward);
+        *reward = make(StreakReward::ExtraCards, 2);
+    }
+    rewards.RewardQueue.Add(make(StreakReward::Coins, 50));
+    const int talon = table.Board().Deck_Cards.Count();
+    for (int slot = 0; slot < 10; slot++)
+        ASSERT_TRUE(game.Until([&] { return table.Tap(*table.At(slot)), !table.At(slot)->IsOnTable(); }, 5)) << slot;
+    ASSERT_TRUE(game.Until([] { return StreakMeter::Instance->Streak_Total == 2; }));
+    for (int frame = 0; frame < 300; frame++) {
+        Leave();
+        const GameStateData& saved = *GameStateManager::GetData();
+        const bool isToCome = saved.Streak.ItemCount == 5 && saved.Streak.RewardType == StreakReward::ExtraCards;
+        ASSERT_EQ(saved.TalonCards.Count() - talon, isToCome ? 2 : 4) << "after " << frame << " frames";
+        game.Pass(1 / 60.0);
+    }
+    EXPECT_EQ(table.Board().Deck_Cards.Count(), talon + 4);
 }

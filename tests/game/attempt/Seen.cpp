@@ -1,17 +1,9 @@
 #include "tests/game/attempt/Seen.h"
 
-#include <fmt/format.h>
-#include <fmt/ranges.h>
-
 #include <algorithm>
 
-#include "engine/data/Preferences.h"
-#include "game/attempt/GameStateData.h"
-#include "game/attempt/GameStateHelper.h"
-#include "game/attempt/GameStateManager.h"
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
-#include "game/foundation/constants/PreferenceKeys.h"
 #include "game/hud/StreakMeter.h"
 #include "game/match/GameManager.h"
 #include "game/match/StreakReward.h"
@@ -77,32 +69,4 @@ std::string SpecialsSeen() {
     if (const Ref<BalloonBasketGameLevelUI> basket = BalloonBasketGameLevelUI::Instance)
         for (const Ref<Card>& card : basket->GetActiveBalloonCards()) seen += " balloon " + Face(*card);
     return seen + (board.LevelPlayData->HasUserAchievedBalloonBasketReward ? " basket earned" : "");
-}
-
-// A card as an interrupted level knows it. Ropes are tied anew from the layout, and a hidden card is known by its slot alone.
-static std::string Noted(const BoardCard& card, const Card& lying) {
-    if (lying.Is_Folded || lying.IsRope) return std::to_string(card.CardIndex);
-    return fmt::format("{}={}/{}({} {} {})", card.CardIndex, card.CardNumber, card.CardSuitType, card.ObstacleType,
-                       card.ObstacleValue, card.ObstacleState);
-}
-
-std::string WronglyNoted() {
-    if (!GameStateManager::IsSaveStateApplicable()) return "";
-    GameStateManager::SaveData();
-    Preferences::SetInt(Constants::PlayerPrefsKeys::GAME_STATE_SAVE_SUCCESS, 0);  // the level goes on
-    const GameStateData saved = *GameStateManager::GetData();
-    const BoardManager& board = *BoardManager::Instance;
-
-    List<std::string> noted, seen;
-    for (const BoardCard& card : saved.BoardCards) noted.Add(Noted(card, *board.Initial_Map_Cards[card.CardIndex]));
-    for (const Ref<Card>& card : OnTheTable())
-        seen.Add(Noted({0, GameStateHelper::GetObstacalType(*card), GameStateHelper::GetObstacalValue(*card),
-                        GameStateHelper::GetObstacalState(*card), card->Card_Number(), card->Card_Type, card->Card_Index},
-                       *card));
-    for (const TalonCard& card : saved.TalonCards) noted.Add(fmt::format("#{}", card.Id));
-    for (const Ref<Card>& card : board.Deck_Cards) seen.Add(fmt::format("#{}", card->Object().Id()));
-    for (const HeadCard& card : saved.HeadCards) noted.Add(fmt::format("{}/{}", card.CardNumber, card.CardSuitType));
-    for (int i = std::max(0, board.Current_Cards.Count() - BoardManager::ShownWasteCards); i < board.Current_Cards.Count(); i++)
-        seen.Add(fmt::format("{}/{}", board.Current_Cards[i]->Card_Number(), board.Current_Cards[i]->Card_Type));
-    return noted == seen ? "" : fmt::format("\n{}\n{}", fmt::join(noted, " "), fmt::join(seen, " "));
 }

@@ -13,6 +13,3 @@ List<Ref<Card>> OnTheTable();  // in the order of their slots
 std::string Seen();
 // And of what lies on the cards and around the table.
 std::string SpecialsSeen();
-
-// At rest, what the level would forget or invent if it were interrupted now; "" when all is noted as it lies.
-std::string WronglyNoted();

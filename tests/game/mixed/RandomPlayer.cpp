@@ -12,6 +12,7 @@
 #include "engine/time/Clock.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Taps.h"
+#include "game/attempt/GameStateManager.h"
 #include "game/attempt/OutOfMoves.h"
 #include "game/attempt/PauseMenu.h"
 #include "game/attempt/PlayOnOffer.h"
@@ -34,6 +35,7 @@
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/undo/ZovoraziUndo.h"
 #include "game/win/LevelWin.h"
+#include "tests/game/attempt/LevelReader.h"
 #include "tests/game/attempt/Seen.h"
 #include "tests/game/store/Shopping.h"
 
@@ -119,7 +121,9 @@ RandomPlayer::RandomPlayer(Game& game, unsigned seed)
       haste_(dice_() % 100),
       whims_(dice_() % 40),
       playOns_(dice_() % 4),
-      isRestless_(std::getenv("RESTLESS")) {}
+      isRestless_(std::getenv("RESTLESS")) {
+    WatchInterruptedLevel();
+}
 
 RandomPlayer::End RandomPlayer::Play(int taps) {
     movedAt_ = Clock::Now();
@@ -252,8 +256,8 @@ bool RandomPlayer::Rest() {
         ADD_FAILURE() << "the board doesn't come to rest:" << Holds();
     else if (!isTakenOver() && !Disorder().empty())
         ADD_FAILURE() << "disorder: " << Disorder();
-    else if (!isTakenOver() && !WronglyNoted().empty())
-        ADD_FAILURE() << "an interrupted level would differ: " << WronglyNoted();
+    else if (!isTakenOver() && GameStateManager::IsSaveStateApplicable() && !GameStateManager::Noted())
+        ADD_FAILURE() << "an interrupted level would be that of an earlier move";
     return !isTakenOver() && !testing::Test::HasFailure();
 }
 

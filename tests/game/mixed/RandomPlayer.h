@@ -7,7 +7,8 @@
 
 // Plays the running level by taps, with all the whims of a player: cards that fit and cards that don't, draws, undos and wild
 // cards, mostly without waiting for anything to land. Takes some offers to play on if it is rich, and stops at the next. Fails
-// the test when the level locks up, or when a card lies astray once all is at rest.
+// the test when the level locks up, when a change isn't noted for the interrupted level, or when a card lies astray once all is
+// at rest.
 class RandomPlayer {
 public:
     RandomPlayer(Game& game, unsigned seed);
