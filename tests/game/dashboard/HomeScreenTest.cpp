@@ -1,5 +1,9 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <array>
+#include <set>
+
 #include "engine/content/Templates.h"
 #include "engine/data/Preferences.h"
 #include "engine/ui/Button.h"
@@ -229,6 +233,33 @@ TEST(HomeScreen, ASecondOneOfAKindRemovesItself) {
     view->Add<DashboardUI>(), wallet->Add<DashboardScore>(), list->Add<DashboardSceneReferences>();
     EXPECT_FALSE(view || wallet || list->Get<DashboardSceneReferences>());
     EXPECT_EQ(first, std::tuple(DashboardUI::Instance, DashboardScore::Instance, DashboardSceneReferences::Instance));
+}
+
+// Pressed in a hurry, the back key asks whether to leave just when the next popup is about to come.
+TEST(HomeScreen, ThreePressesOfTheBackKeyBetweenTwoPopupsHideNoneOfThem) {
+    AtHome home(47);
+    Game& game = home.game;
+    const auto sees = [&](const char* name) { return game.Until([&] { return game.Sees(name) && !ProcessConfig::IsBusy(); }, 3); };
+    std::set<std::string> answered;
+    for (int timing = 0; timing < 40; ++timing) {
+        DashboardAutoOpen::Instance->AddNondelayableEvent(PopupName::RATING_POPUP);
+        ASSERT_TRUE(sees("Rating")) << timing;
+        DashboardAutoOpen::Instance->AddNondelayableEvent(PopupName::RATING_POPUP);
+        game.Back();
+        game.Pass(0.02 * timing);
+        for (int presses = 0; presses < 3; ++presses) game.Back(), game.Pass(timing % 2 ? 0.1 : 0.25);
+        game.Pass(1);
+        const auto open = std::ranges::count_if(StackManager::Instance->Stacks, [](auto& one) { return one->IsActiveInScene(); });
+        EXPECT_LE(open, 1) << timing << game.Seen();
+        if (game.Sees("LeaveGame")) {
+            const char* answer = std::array{"StayBtn", "CloseBtn", "the back key"}[answered.size() % 3];
+            game.Sees(answer) ? game.Tap(answer) : game.Back();
+            answered.insert(answer);
+            EXPECT_TRUE(game.Until([&] { return !game.Sees("LeaveGame"); }, 1)) << answer;
+        }
+        home.Rest();
+    }
+    EXPECT_EQ(answered.size(), 3u);
 }
 
 TEST(HomeScreen, TheAnswerNoClosesTheQuestionItself) {
