@@ -21,9 +21,14 @@ struct Reporting {
 };
 
 void LogOne() {
-    AnalyticsSDK::LogActivityEvent(
-        "level_action", AnalyticsSDK::GetProperties("game", "card_match", "hearts_12_on_spades_11", "streak", "regular_level", 17,
-                                                    0.5f, "button_click"));
+    AnalyticsSDK::LogActivityEvent("level_action", {.kingdom = "game",
+                                                    .phylum = "card_match",
+                                                    .analyticsClass = "hearts_12_on_spades_11",
+                                                    .order = "streak",
+                                                    .family = "regular_level",
+                                                    .value = 17,
+                                                    .value2 = 0.5f,
+                                                    .value3 = "button_click"});
 }
 
 }

@@ -12,33 +12,34 @@
 
 using namespace Constants::AnalyticsEvents;
 namespace Home = Constants::AnalyticsConstants::Home;
-using AnalyticsSDK::GetProperties, AnalyticsSDK::LogActivityEvent, AnalyticsSDK::Now;
-
-static std::string Level() { return std::to_string(ServerDataConfig::CurrentLevelIndex()); }
-static std::string Attempts() { return std::to_string(ServerDataConfig::CurrentLevelAttempts()); }
+using AnalyticsSDK::LogActivityEvent, AnalyticsSDK::Now;
 
 static EventProperties Of(const std::string& adUnit, const AdAnalyticsLogger::Origin& origin) {
-    return GetProperties(adUnit, origin.sourceId, origin.instanceId, origin.mediationGroupName);
+    return {
+        .kingdom = adUnit, .phylum = origin.sourceId, .analyticsClass = origin.instanceId, .order = origin.mediationGroupName};
 }
 
 void AdAnalyticsLogger::LogUserAdRequestedEvent(Words adUnit) {
-    LogActivityEvent(AD_USER_REQUESTED_MAX, GetProperties(adUnit, {}, {}, {}, NavigationManager::PeekScreen()));
+    LogActivityEvent(AD_USER_REQUESTED_MAX, {.kingdom = adUnit, .family = NavigationManager::PeekScreen()});
 }
 
-void AdAnalyticsLogger::LogUserAdUnfilledEvent(Words adUnit) { LogActivityEvent(AD_UNFILLED_MAX, GetProperties(adUnit)); }
+void AdAnalyticsLogger::LogUserAdUnfilledEvent(Words adUnit) { LogActivityEvent(AD_UNFILLED_MAX, {.kingdom = adUnit}); }
 
 void AdAnalyticsLogger::LogAdSkippedEvent(Words adUnit, Words reason) {
-    LogActivityEvent(AD_SUPPRESS_MAX, GetProperties(adUnit, reason, {}, Level(), Attempts()));
+    LogActivityEvent(AD_SUPPRESS_MAX, AnalyticsSDK::AfterAttempt({.kingdom = adUnit, .phylum = reason}));
 }
 
 void AdAnalyticsLogger::LogAdSkippedEventV2(Words adUnit, Words reason, Words configType, std::optional<int> classValue) {
     const std::string number = classValue ? std::to_string(*classValue) : "";
-    LogActivityEvent(AD_SUPPRESS_MAX, GetProperties(adUnit, reason, number, Level(), Attempts(), {}, {}, configType));
+    LogActivityEvent(AD_SUPPRESS_MAX, AnalyticsSDK::AfterAttempt(
+                                          {.kingdom = adUnit, .phylum = reason, .analyticsClass = number, .value3 = configType}));
 }
 
 void AdAnalyticsLogger::LogAdCacheRequestedEvent(Words adUnit, Words privacyOptionsRequirementStatus, Words consentStatus,
                                                  Words calledFrom) {
-    LogActivityEvent(AD_CACHE_REQUESTED_MAX, GetProperties(adUnit, privacyOptionsRequirementStatus, consentStatus, calledFrom));
+    LogActivityEvent(
+        AD_CACHE_REQUESTED_MAX,
+        {.kingdom = adUnit, .phylum = privacyOptionsRequirementStatus, .analyticsClass = consentStatus, .order = calledFrom});
 }
 
 void AdAnalyticsLogger::LogAdCacheCompletedEvent(Words adUnit, const Origin& origin) {
@@ -46,13 +47,17 @@ void AdAnalyticsLogger::LogAdCacheCompletedEvent(Words adUnit, const Origin& ori
 }
 
 void AdAnalyticsLogger::LogAdCacheFailedEvent(Words adUnit, int errorCode, Words errorCause) {
-    LogActivityEvent(AD_CACHE_FAILED_MAX, GetProperties(adUnit, {}, {}, {}, {}, errorCode, {}, errorCause));
+    LogActivityEvent(AD_CACHE_FAILED_MAX, {.kingdom = adUnit, .value = errorCode, .value3 = errorCause});
 }
 
 void AdAnalyticsLogger::LogAdCacheFailedEvent(Words adUnit, int errorCode, Words instanceName, Words sourceId, Words networkName,
                                               Words mediationGroupName) {
-    LogActivityEvent(AD_CACHE_FAILED_MAX,
-                     GetProperties(adUnit, instanceName, networkName, sourceId, {}, errorCode, {}, mediationGroupName));
+    LogActivityEvent(AD_CACHE_FAILED_MAX, {.kingdom = adUnit,
+                                           .phylum = instanceName,
+                                           .analyticsClass = networkName,
+                                           .order = sourceId,
+                                           .value = errorCode,
+                                           .value3 = mediationGroupName});
 }
 
 void AdAnalyticsLogger::SetAdStartTime() { adStartTime = Now(); }
@@ -88,16 +93,18 @@ void AdAnalyticsLogger::LogAdClosedEvent(Words adUnit, const Origin& origin, dou
 void AdAnalyticsLogger::LogNoAdsThresholdReached() {
     const char* player = ServerDataConfig::IsAPaidUser() ? Home::PAYER : Home::NON_PAYER;
     VezavOrerezAnalytics::LogActivityWithEocFallback(
-        GAME_ACTION, GetProperties(Constants::AnalyticsConstants::Game::THRESHOLD_REACHED, Home::TIMED_NO_ADS_OFFER, player,
-                                   Level(), Attempts()));
+        GAME_ACTION, AnalyticsSDK::AfterAttempt({.kingdom = Constants::AnalyticsConstants::Game::THRESHOLD_REACHED,
+                                                 .phylum = Home::TIMED_NO_ADS_OFFER,
+                                                 .analyticsClass = player}));
 }
 
 void AdAnalyticsLogger::LogAvialableRamInDevice(int availableRam) {
-    const EventProperties properties = GetProperties(Constants::AnalyticsConstants::AVAILABLE_RAM, {}, {}, {}, {}, availableRam);
+    const EventProperties properties = {.kingdom = Constants::AnalyticsConstants::AVAILABLE_RAM, .value = availableRam};
     LogActivityEvent(DEV_EVENT, properties);
     GameAnalyticsConfig::LogActivityEvent(DEV_EVENT, properties);
 }
 
 void AdAnalyticsLogger::LogAdMemorySnapshot(int availableRam, Words phase, Words adType) {
-    LogActivityEvent(DEV_EVENT, GetProperties("ad_memory_snapshot", phase, adType, {}, {}, availableRam));
+    LogActivityEvent(DEV_EVENT,
+                     {.kingdom = "ad_memory_snapshot", .phylum = phase, .analyticsClass = adType, .value = availableRam});
 }

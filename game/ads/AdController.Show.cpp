@@ -224,8 +224,9 @@ Task<> AdController::CleanupAfterAd(AdKind kind) {
     const DateTime began = DateTime::UtcNow();
     Sprites::UnloadUnused();
     const int64_t took = DateTime::UtcNow().ToUnixMilliseconds() - began.ToUnixMilliseconds();
-    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EVENT,
-                                   AnalyticsSDK::GetProperties(naming_.CleanupKingdom, TypeOf(kind), std::to_string(took)));
+    AnalyticsSDK::LogActivityEvent(
+        Constants::AnalyticsEvents::DEV_EVENT,
+        {.kingdom = naming_.CleanupKingdom, .phylum = TypeOf(kind), .analyticsClass = std::to_string(took)});
     co_await Seconds(1);
     LogMemory("after_cleanup", TypeOf(kind));
     AfterCleanup(kind);

@@ -18,7 +18,7 @@
 #include "game/playerdata/record/ServerData.h"
 #include "game/screens/ProcessConfig.h"
 
-using AnalyticsSDK::GetProperties, AnalyticsSDK::LogActivityEvent, AnalyticsSDK::LogException;
+using AnalyticsSDK::LogActivityEvent, AnalyticsSDK::LogException;
 using Constants::AnalyticsEvents::DEV_EVENT, Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT;
 
 // In seconds; more than the first caching waits, which reports its own time-out.
@@ -38,7 +38,8 @@ void AdController::OnCreate() {
 void AdController::Init() try {
     if (isInitialized_) return;
     if (isInitializing_)
-        return LogActivityEvent(DEV_EVENT, GetProperties(naming_.InitKingdom, "Initializing", AnalyticsSDK::NowText()));
+        return LogActivityEvent(
+            DEV_EVENT, {.kingdom = naming_.InitKingdom, .phylum = "Initializing", .analyticsClass = AnalyticsSDK::NowText()});
     isInitializing_ = true;
     StartService();
 } catch (...) {
@@ -83,8 +84,12 @@ Task<> AdController::CacheInitialAd(AdKind kind) {
 }
 
 void AdController::LogInitAdCacheStep(const char* step, const char* adType, std::optional<std::string> detail) const try {
-    LogActivityEvent(DEV_EVENT, GetProperties(naming_.Kingdom + "CacheInitialAdsSequentially", step, adType, std::move(detail),
-                                              AnalyticsSDK::NowText(), Device::AvailableMemoryInMB()));
+    LogActivityEvent(DEV_EVENT, {.kingdom = naming_.Kingdom + "CacheInitialAdsSequentially",
+                                 .phylum = step,
+                                 .analyticsClass = adType,
+                                 .order = std::move(detail),
+                                 .family = AnalyticsSDK::NowText(),
+                                 .value = Device::AvailableMemoryInMB()});
 } catch (...) {
     LogException(naming_.Class + ".LogInitAdCacheStep", step, adType);
 }
@@ -195,7 +200,11 @@ void AdController::Tell(const char* eventName, const std::string& operation, con
                         std::vector<std::string> details) const {
     details.push_back(AnalyticsSDK::NowText());
     const auto detail = [&](size_t i) { return i < details.size() ? AnalyticsSDK::Text(details[i]) : std::nullopt; };
-    LogActivityEvent(eventName, GetProperties(naming_.Kingdom + operation, what, detail(0), detail(1), detail(2)));
+    LogActivityEvent(eventName, {.kingdom = naming_.Kingdom + operation,
+                                 .phylum = what,
+                                 .analyticsClass = detail(0),
+                                 .order = detail(1),
+                                 .family = detail(2)});
 }
 
 void AdController::TellException(const std::string& operation, std::vector<std::string> details) const {

@@ -14,7 +14,8 @@ using namespace Constants::AdEvents;
 // So that the makers can hold what the network says it heard against what was sent.
 static void LogVerificationEvent(const std::string& eventName, const std::string& details) try {
     const std::string network = AdManager::Instance ? NameOf(AdManager::CurrentAdNetworkType()) : "none";
-    AnalyticsSDK::LogActivityEvent(AD_EVENT_TRACKED, AnalyticsSDK::GetProperties(AD_EVENT_TRACKED, eventName, details, network));
+    AnalyticsSDK::LogActivityEvent(
+        AD_EVENT_TRACKED, {.kingdom = AD_EVENT_TRACKED, .phylum = eventName, .analyticsClass = details, .order = network});
 } catch (...) {
     AnalyticsSDK::LogException("AdEventTracker.LogVerificationEvent");
 }

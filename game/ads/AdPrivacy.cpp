@@ -27,7 +27,7 @@ bool ResolveDoNotSell(bool forceRefresh) {
 
 void LogPrivacyOptions(bool hasUserConsent, bool doNotSell) {
     AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::AD_PRIVACY_OPTIONS,
-                                   AnalyticsSDK::GetProperties(TextOf(hasUserConsent), TextOf(doNotSell)));
+                                   {.kingdom = TextOf(hasUserConsent), .phylum = TextOf(doNotSell)});
 }
 
 std::string GetPrivacyOptionsRequirementStatusValue() { return NameOf(Consent::PrivacyOptions()); }

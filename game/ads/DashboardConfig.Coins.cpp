@@ -84,10 +84,13 @@ void DashboardConfig::OnRewardedCoinButton() {
 static Task<> WaitForTheBoxToSettle() {
     const double began = Clock::RealNow();
     if (!ProcessConfig::IsBusy() || co_await Within(2, Until([] { return !ProcessConfig::IsBusy(); }))) co_return;
-    AnalyticsSDK::LogActivityEvent(
-        Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
-        AnalyticsSDK::GetProperties("SavedEvents", "Exception", "IsAnimationPlaying", AnalyticsSDK::NowText(),
-                                    std::to_string(Clock::RealNow() - began), ProcessConfig::Instance->IsAnimationPlaying));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
+                                   {.kingdom = "SavedEvents",
+                                    .phylum = "Exception",
+                                    .analyticsClass = "IsAnimationPlaying",
+                                    .order = AnalyticsSDK::NowText(),
+                                    .family = std::to_string(Clock::RealNow() - began),
+                                    .value = ProcessConfig::Instance->IsAnimationPlaying});
 }
 
 Task<> DashboardConfig::OpenAddOnRewardedCoinButton() {

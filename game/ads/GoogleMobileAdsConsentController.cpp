@@ -16,7 +16,7 @@
 COMPONENT(GoogleMobileAdsConsentController);
 
 using Error = GoogleMobileAdsConsentController::Error;
-using AnalyticsSDK::GetProperties, AnalyticsSDK::LogActivityEvent;
+using AnalyticsSDK::LogActivityEvent;
 using Constants::AnalyticsConstants::ScreenName::ADMOB_CONSENT, Constants::AnalyticsConstants::ScreenName::PRIVACY_OPTIONS;
 namespace Events = Constants::AnalyticsEvents;
 
@@ -28,13 +28,17 @@ static void LogFormViewed(const char* formName) {
 }
 
 static void LogUpdateAdmobConsent(const char* formName, bool doNotSell) {
-    LogActivityEvent(Events::UI_ACTION,
-                     GetProperties(ADMOB_CONSENT, formName, AdPrivacy::GetConsentStatus(), {}, AdPrivacy::TextOf(doNotSell)));
+    LogActivityEvent(Events::UI_ACTION, {.kingdom = ADMOB_CONSENT,
+                                         .phylum = formName,
+                                         .analyticsClass = AdPrivacy::GetConsentStatus(),
+                                         .family = AdPrivacy::TextOf(doNotSell)});
 }
 
 static void LogFormFailed(const char* operation, const char* what, const std::string& error) {
-    LogActivityEvent(Events::DEV_EXCEPTION_EVENT, GetProperties(std::string("GoogleMobileAdsConsentController.") + operation,
-                                                                what, error, AnalyticsSDK::NowText()));
+    LogActivityEvent(Events::DEV_EXCEPTION_EVENT, {.kingdom = std::string("GoogleMobileAdsConsentController.") + operation,
+                                                   .phylum = what,
+                                                   .analyticsClass = error,
+                                                   .order = AnalyticsSDK::NowText()});
 }
 
 static Task<> Complete(Task<Error> step, GoogleMobileAdsConsentController::Completion onComplete) {
@@ -59,7 +63,8 @@ static void SaveConsentTimestamp() {
 
 bool GoogleMobileAdsConsentController::CheckAndResetIfConsentExpired() try {
     if (!IsConsentExpired()) return false;
-    LogActivityEvent(Events::DEV_EVENT, GetProperties("ConsentExpiry", "Consent expired after 13 months", "resetting"));
+    LogActivityEvent(Events::DEV_EVENT,
+                     {.kingdom = "ConsentExpiry", .phylum = "Consent expired after 13 months", .analyticsClass = "resetting"});
     ResetConsentInformation();
     return true;
 } catch (...) {

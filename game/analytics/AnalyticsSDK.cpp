@@ -78,18 +78,25 @@ std::string GetDailyPuzzleEventName(std::string_view eventName) {
 
 // ---- Events ----
 
-EventProperties GetProperties(Text kingdom, Text phylum, Text analyticsClass, Text order, Text family, std::optional<int> value,
-                              std::optional<float> value2, Text value3, std::optional<int> totalValue) {
-    return {std::move(kingdom),
-            std::move(phylum),
-            std::move(analyticsClass),
-            std::move(order),
-            std::move(family),
-            value,
-            value2,
-            std::move(value3),
-            totalValue,
-            {}};
+static EventProperties WithLevel(EventProperties properties, std::string level, std::string attempt) {
+    properties.order = std::move(level);
+    properties.family = std::move(attempt);
+    return properties;
+}
+
+EventProperties InLevel(EventProperties properties) {
+    using namespace ServerDataConfig;
+    return WithLevel(std::move(properties), LevelIndexForAnalytics(), LevelAttemptsForAnalytics());
+}
+
+EventProperties BeforeAttempt(EventProperties properties) {
+    using namespace ServerDataConfig;
+    return WithLevel(std::move(properties), std::to_string(CurrentLevelIndex()), std::to_string(CurrentLevelAttempts() + 1));
+}
+
+EventProperties AfterAttempt(EventProperties properties) {
+    using namespace ServerDataConfig;
+    return WithLevel(std::move(properties), std::to_string(CurrentLevelIndex()), std::to_string(CurrentLevelAttempts()));
 }
 
 // Whether it comes through LogException or a routine writes it by hand, a failure reaches the log and the tests. Its texts have
@@ -134,41 +141,37 @@ void LogEconomyEventWithLevel(std::string_view eventName, std::string_view curre
     Analytics::Instance().LogEconomyEvent(std::move(details), isPriority, shouldFlushEvent);
 }
 
-void LogUIViewedEvent(const SceneObject& currentScreen, Text phylum, Text analyticsClass, Text order, Text family,
-                      std::optional<int> value, std::optional<float> value2, Text value3) {
-    LogUIViewedEvent(Extensions::GetCurrentScreenName(currentScreen), std::move(phylum), std::move(analyticsClass),
-                     std::move(order), std::move(family), value, value2, std::move(value3));
+void LogUIViewedEvent(const SceneObject& currentScreen, EventProperties properties) {
+    LogUIViewedEvent(Extensions::GetCurrentScreenName(currentScreen), std::move(properties));
 }
 
-void LogUIViewedEvent(const std::string& kingdom, Text phylum, Text analyticsClass, Text order, Text family,
-                      std::optional<int> value, std::optional<float> value2, Text value3) {
+void LogUIViewedEvent(const std::string& kingdom, EventProperties properties) {
     NavigationManager::PushScreen(kingdom);
-    if (!value3 && !NavigationManager::PreviousScreen.empty()) value3 = NavigationManager::PreviousScreen;
-    LogActivityEvent(Constants::AnalyticsEvents::UI_VIEWED,
-                     GetProperties(kingdom, std::move(phylum), std::move(analyticsClass), std::move(order), std::move(family),
-                                   value, value2, std::move(value3)));
+    properties.kingdom = kingdom;
+    if (!properties.value3 && !NavigationManager::PreviousScreen.empty()) properties.value3 = NavigationManager::PreviousScreen;
+    LogActivityEvent(Constants::AnalyticsEvents::UI_VIEWED, properties);
 }
 
-void LogUIClosedEvent(const SceneObject& currentScreen, Text phylum, Text analyticsClass, Text order, Text family,
-                      std::optional<int> value, std::optional<float> value2) {
-    LogUIClosedEvent(Extensions::GetCurrentScreenName(currentScreen), std::move(phylum), std::move(analyticsClass),
-                     std::move(order), std::move(family), value, value2);
+void LogUIClosedEvent(const SceneObject& currentScreen, EventProperties properties) {
+    LogUIClosedEvent(Extensions::GetCurrentScreenName(currentScreen), std::move(properties));
 }
 
-void LogUIClosedEvent(const std::string& currentScreen, Text phylum, Text analyticsClass, Text order, Text family,
-                      std::optional<int> value, std::optional<float> value2) {
-    NavigationManager::PopScreen(currentScreen);
-    LogActivityEvent(Constants::AnalyticsEvents::UI_CLOSED,
-                     GetProperties(currentScreen, std::move(phylum), std::move(analyticsClass), std::move(order),
-                                   std::move(family), value, value2));
+void LogUIClosedEvent(const std::string& kingdom, EventProperties properties) {
+    NavigationManager::PopScreen(kingdom);
+    properties.kingdom = kingdom;
+    LogActivityEvent(Constants::AnalyticsEvents::UI_CLOSED, properties);
 }
 
 static void LogFailure(std::string message, std::string_view phylum, Text analyticsClass, Text order, Text family,
                        std::optional<int> value, std::optional<float> value2) {
     if (ShouldIgnoreExceptionForLogging(message)) return;
-    LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
-                     GetProperties(std::move(message), std::string(phylum), std::move(analyticsClass), std::move(order),
-                                   std::move(family), value, value2));
+    LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT, {.kingdom = std::move(message),
+                                                                       .phylum = std::string(phylum),
+                                                                       .analyticsClass = std::move(analyticsClass),
+                                                                       .order = std::move(order),
+                                                                       .family = std::move(family),
+                                                                       .value = value,
+                                                                       .value2 = value2});
 }
 
 void LogException(std::string_view phylum, Text analyticsClass, Text order, Text family, std::optional<int> value,
@@ -187,8 +190,8 @@ void LogUncaught(const std::string& operation, const std::string& message) {
     static std::map<std::string, int> toldOf;
     if (std::lock_guard lock(guard); ++toldOf[operation] > 10) return;
     // The engine has noted it in the log already.
-    LogActivityEventWithLevel(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT, GetProperties(message, operation), KnownLevel(),
-                              KnownAttempt());
+    LogActivityEventWithLevel(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT, {.kingdom = message, .phylum = operation},
+                              KnownLevel(), KnownAttempt());
 }
 
 bool ShouldIgnoreExceptionForLogging(std::string_view message) {
@@ -204,16 +207,16 @@ void LogAPIEvent(std::string_view functionName, std::string_view url, std::strin
     for (size_t at = path.find(server); !server.empty() && at != std::string::npos; at = path.find(server))
         path.erase(at, server.size());
     const std::int64_t now = Now();
-    LogActivityEvent(Constants::AnalyticsEvents::DEV_API_EVENT,
-                     GetProperties(std::string(functionName), std::string(type), std::move(path), std::string(error),
-                                   std::to_string(now), {}, static_cast<float>(now - startTime)));
+    LogActivityEvent(Constants::AnalyticsEvents::DEV_API_EVENT, {.kingdom = std::string(functionName),
+                                                                 .phylum = std::string(type),
+                                                                 .analyticsClass = std::move(path),
+                                                                 .order = std::string(error),
+                                                                 .family = std::to_string(now),
+                                                                 .value2 = static_cast<float>(now - startTime)});
 }
 
-void NoInternetButtonClick(Text kingdom, Text phylum, Text analyticsClass, Text order, Text family, std::optional<int> value,
-                           std::optional<float> value2) {
-    LogActivityEvent(Constants::AnalyticsEvents::UI_ACTION,
-                     GetProperties(std::move(kingdom), std::move(phylum), std::move(analyticsClass), std::move(order),
-                                   std::move(family), value, value2));
+void NoInternetButtonClick(std::string kingdom, std::string phylum) {
+    LogActivityEvent(Constants::AnalyticsEvents::UI_ACTION, {.kingdom = std::move(kingdom), .phylum = std::move(phylum)});
 }
 
 void LogFirstAppOpen() { LogActivityEvent(Constants::AnalyticsEvents::FIRST_OPEN, {}); }

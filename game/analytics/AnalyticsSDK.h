@@ -18,9 +18,10 @@ namespace AnalyticsSDK {
 
 using Text = std::optional<std::string>;
 
-EventProperties GetProperties(Text kingdom = {}, Text phylum = {}, Text analyticsClass = {}, Text order = {}, Text family = {},
-                              std::optional<int> value = {}, std::optional<float> value2 = {}, Text value3 = {},
-                              std::optional<int> totalValue = {});
+// The same report with the level and the attempt at it
+EventProperties InLevel(EventProperties properties);        // those being played, the dog's puzzle too
+EventProperties BeforeAttempt(EventProperties properties);  // the next one, from home
+EventProperties AfterAttempt(EventProperties properties);   // the last one, from home
 
 // The time as events carry it: Unix milliseconds, mostly as a text
 std::int64_t Now();
@@ -41,14 +42,10 @@ void LogEconomyEventWithLevel(std::string_view eventName, std::string_view curre
                               bool shouldFlushEvent = false);
 
 // A screen opened or closed. Without a `value3`, an opened one names the screen from which the player came.
-void LogUIViewedEvent(const SceneObject& currentScreen, Text phylum = {}, Text analyticsClass = {}, Text order = {},
-                      Text family = {}, std::optional<int> value = {}, std::optional<float> value2 = {}, Text value3 = {});
-void LogUIViewedEvent(const std::string& kingdom, Text phylum = {}, Text analyticsClass = {}, Text order = {}, Text family = {},
-                      std::optional<int> value = {}, std::optional<float> value2 = {}, Text value3 = {});
-void LogUIClosedEvent(const SceneObject& currentScreen, Text phylum = {}, Text analyticsClass = {}, Text order = {},
-                      Text family = {}, std::optional<int> value = {}, std::optional<float> value2 = {});
-void LogUIClosedEvent(const std::string& currentScreen, Text phylum = {}, Text analyticsClass = {}, Text order = {},
-                      Text family = {}, std::optional<int> value = {}, std::optional<float> value2 = {});
+void LogUIViewedEvent(const SceneObject& currentScreen, EventProperties properties = {});
+void LogUIViewedEvent(const std::string& kingdom, EventProperties properties = {});
+void LogUIClosedEvent(const SceneObject& currentScreen, EventProperties properties = {});
+void LogUIClosedEvent(const std::string& kingdom, EventProperties properties = {});
 
 // Reports a caught failure. `phylum` is its tag, such as "SpinWheelPopup.Turn"; `analyticsClass` may carry the step reached.
 // The first form stands in a catch block and takes the exception being handled.
@@ -63,8 +60,7 @@ bool ShouldIgnoreExceptionForLogging(std::string_view message);
 void LogAPIEvent(std::string_view functionName, std::string_view url, std::string_view type, std::string_view error = "",
                  std::int64_t startTime = 0);
 
-void NoInternetButtonClick(Text kingdom, Text phylum = {}, Text analyticsClass = {}, Text order = {}, Text family = {},
-                           std::optional<int> value = {}, std::optional<float> value2 = {});
+void NoInternetButtonClick(std::string kingdom, std::string phylum);
 
 // ---- The service behind it ----
 void Init();              // before the first event

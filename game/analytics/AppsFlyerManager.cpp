@@ -188,9 +188,10 @@ void AppsFlyerManager::OnLevelsCompleted(const char* name, int hours) {
     if (!Preferences::Has(Keys::FIRST_LAUNCH_TIMESTAMP)) return;
     const std::optional<DateTime> signUp = DateTime::Parse(Preferences::GetText(Keys::SIGN_UP_DATE));
     if (!signUp)
-        return LogActivityEvent(Events::DEV_EXCEPTION_EVENT,
-                                AnalyticsSDK::GetProperties("AppsFlyerManager.OnLevelsCompleted", "Exception",
-                                                            "The date of the sign-up can't be read", AnalyticsSDK::NowText()));
+        return LogActivityEvent(Events::DEV_EXCEPTION_EVENT, {.kingdom = "AppsFlyerManager.OnLevelsCompleted",
+                                                              .phylum = "Exception",
+                                                              .analyticsClass = "The date of the sign-up can't be read",
+                                                              .order = AnalyticsSDK::NowText()});
     const auto isWithin = [hours](DateTime since) { return GameClock::Since(since).TotalHours() <= hours; };
     if (GameClock::IsSet() && isWithin(SessionManager::FirstLaunchTime()) && isWithin(*signUp)) SendEvent(name);
 }

@@ -16,7 +16,8 @@ private:
     }
 
     void OnUnhandledException(const UnhandledException& exception) {
-        const EventProperties properties = AnalyticsSDK::GetProperties(exception.Message, exception.StackTrace, exception.Source);
+        const EventProperties properties = {
+            .kingdom = exception.Message, .phylum = exception.StackTrace, .analyticsClass = exception.Source};
         AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::APP_CRASH, properties);
         AnalyticsSDK::WriteEventsNow();
         GameAnalyticsConfig::LogActivityEvent(Constants::AnalyticsEvents::APP_CRASH, properties);

@@ -111,7 +111,7 @@ Task<> AreaManager::OnObjBtnClick(int task) {
 void AreaManager::OnTasksOfAreaComplete() {
     AnalyticsSDK::LogActivityEvent(
         Constants::AnalyticsEvents::AREA_COMPLETE,
-        AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(Object()), std::to_string(CurrentArea)));
+        {.kingdom = Extensions::GetCurrentScreenName(Object()), .phylum = std::to_string(CurrentArea)});
     IsAreaCompleted = GetAreaData()->IsAreaCompleted = true;
     GetAreaData()->IsAreaCompleteRewardsCollected = false;
     OnAreaCompleted();
@@ -186,7 +186,8 @@ void AreaManager::CloseViewArea() {
 static FirebaseData::Bundle CurrentBundle(const char* operation) try {
     return FirebaseConfig::Instance->AssetBundleData->Areas[CurrentAreaUnlockedIndex() - 1];
 } catch (...) {
-    DownloadReports::DevException(AnalyticsSDK::GetProperties(operation, "Exception", MessageOf(), AnalyticsSDK::NowText()));
+    DownloadReports::DevException(
+        {.kingdom = operation, .phylum = "Exception", .analyticsClass = MessageOf(), .order = AnalyticsSDK::NowText()});
     return {};
 }
 

@@ -32,7 +32,7 @@ bool IsQueueAtWork() { return DashboardAutoOpen::Instance && DashboardAutoOpen::
 void LogClick(const SceneObject& screen, const char* button) {
     AnalyticsSDK::LogActivityEvent(
         Constants::AnalyticsEvents::UI_ACTION,
-        AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(screen), button, {}, {}, {}, {}, {}, Words::BUTTON_CLICK));
+        {.kingdom = Extensions::GetCurrentScreenName(screen), .phylum = button, .value3 = Words::BUTTON_CLICK});
 }
 
 void OpenEarnStars(Localize header, const char* picture) {
@@ -52,7 +52,8 @@ void OpenGallery(const char* how, std::function<void()> action = nullptr) {
     AudioManager::Instance->OnPopupOpenSound(0.1f);
     const Ref<SceneObject> gallery = DashboardUI::Instance->AreaScreen;
     Extends::OpenPopup(gallery, [gallery, how, action] {
-        AnalyticsSDK::LogUIViewedEvent(*gallery, std::to_string(AreaManager::Instance->CurrentArea), how);
+        AnalyticsSDK::LogUIViewedEvent(*gallery,
+                                       {.phylum = std::to_string(AreaManager::Instance->CurrentArea), .analyticsClass = how});
         if (action) action();
     });
 }

@@ -91,9 +91,11 @@ void OpenTasksPopup(bool IsAuto, bool IsFromAreaPopup) {
     view.Run(view.TaskPopUPDogEnter());
     Extends::OpenPopup(view.TaskPopup, [IsAuto, IsFromAreaPopup] {
         if (!DashboardUI::Instance || !DashboardUI::Instance->TaskPopup->IsActiveInScene()) return;
-        AnalyticsSDK::LogUIViewedEvent(*DashboardUI::Instance->TaskPopup, std::to_string(CurrentAreaUnlockedIndex()),
-                                       IsAuto ? AnalyticsSDK::Text(Constants::AnalyticsConstants::AUTO) : std::nullopt, {},
-                                       std::to_string(TaskController::Instance->taskContainer->ChildCount()));
+        AnalyticsSDK::LogUIViewedEvent(
+            *DashboardUI::Instance->TaskPopup,
+            {.phylum = std::to_string(CurrentAreaUnlockedIndex()),
+             .analyticsClass = IsAuto ? AnalyticsSDK::Text(Constants::AnalyticsConstants::AUTO) : std::nullopt,
+             .family = std::to_string(TaskController::Instance->taskContainer->ChildCount())});
         if (IsAuto && !IsFromAreaPopup) RunOnWindow(TaskPopupCloseAfterFTUE());
     });
 

@@ -59,8 +59,10 @@ void DashboardUI::HandleTaskUnlockAndCacheNextArea() try {
     mayCache = false;
     DownloadConfig::Instance->CacheNextArea(AreaManager::Instance->CurrentArea, nullptr);
 } catch (...) {
-    DownloadReports::DevException(
-        AnalyticsSDK::GetProperties("HandleTaskUnlockAndCacheNextArea", "Exception", MessageOf(), AnalyticsSDK::NowText()));
+    DownloadReports::DevException({.kingdom = "HandleTaskUnlockAndCacheNextArea",
+                                   .phylum = "Exception",
+                                   .analyticsClass = MessageOf(),
+                                   .order = AnalyticsSDK::NowText()});
 }
 
 // ---- What the stars pay for ----
@@ -89,7 +91,8 @@ bool DashboardUI::CheckAllPosibleTaskCompleted() { return AffordableTasks(Server
 
 bool DashboardUI::HasStarToCompleteAtleastOneTask(int StarAmount) try { return AffordableTasks(StarAmount) > 0; } catch (...) {
     AnalyticsSDK::LogActivityEvent(
-        Events::DEV_EVENT, AnalyticsSDK::GetProperties("HasStarToCompleteAtleastOneTask", "fail", AnalyticsSDK::NowText()));
+        Events::DEV_EVENT,
+        {.kingdom = "HasStarToCompleteAtleastOneTask", .phylum = "fail", .analyticsClass = AnalyticsSDK::NowText()});
     return false;
 }
 
@@ -104,9 +107,9 @@ void DashboardUI::CheckYouHaveEnoughStars(int StarAmount) {
     const bool hasBadge = count >= 1 && CurrentLevelIndex() > 2;
     TaskCompleteHintUI->SetActive(hasBadge);
     if (hasBadge && TaskCompleteCountText->Content() != std::to_string(count)) {
-        AnalyticsSDK::LogActivityEvent(
-            Events::UI_ACTION, AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(Object()),
-                                                           Words::Home::JEWEL_NOTIFICATION, Words::Home::UPGRADE_COMPLETE));
+        AnalyticsSDK::LogActivityEvent(Events::UI_ACTION, {.kingdom = Extensions::GetCurrentScreenName(Object()),
+                                                           .phylum = Words::Home::JEWEL_NOTIFICATION,
+                                                           .analyticsClass = Words::Home::UPGRADE_COMPLETE});
         TaskCompleteCountText->SetText(std::to_string(count));
     }
     ShowTaskProgress(static_cast<float>(TaskController::Instance->TotalCompleteTaskCounts));

@@ -60,10 +60,13 @@ void TaskController::Buy(TaskObject& row) {
     if (!EnoughStars(row.RequireStars)) return void(Run(TellOfMissingStars()));
 
     AnalyticsSDK::LogEconomyEvent(Constants::AnalyticsEvents::UPGRADE_LIST, Words::Rewards::STARS, Words::Economy::SPEND,
-                                  AnalyticsSDK::GetProperties(std::to_string(castle.CurrentArea),
-                                                              std::to_string(row._taskNum + 1), Words::Home::UPGRADE_COMPLETE,
-                                                              std::to_string(castle.TotalTaskCounts - TotalCompleteTaskCounts),
-                                                              {}, row.RequireStars, 0.0f, {}, TotalStars() - row.RequireStars));
+                                  {.kingdom = std::to_string(castle.CurrentArea),
+                                   .phylum = std::to_string(row._taskNum + 1),
+                                   .analyticsClass = Words::Home::UPGRADE_COMPLETE,
+                                   .order = std::to_string(castle.TotalTaskCounts - TotalCompleteTaskCounts),
+                                   .value = row.RequireStars,
+                                   .value2 = 0.0f,
+                                   .totalValue = TotalStars() - row.RequireStars});
     AudioManager::Instance->OnButtonClick();
     TaskBuildingStart = true;
     OpenTask(row);

@@ -69,8 +69,12 @@ Task<> ZovoraziAreaContent::UpdatePosition() try {
     AreaRect->SetPosition(AreaRect->PositionOf(AreaData[std::clamp(place, 0, AreaData.Count() - 1)]->Object()));
 } catch (...) {
     const char* isDownloading = ProcessConfig::Instance->IsDownloading ? "True" : "False";
-    DownloadReports::DevException(AnalyticsSDK::GetProperties("RovuvizAreaContent Update", "Exception", MessageOf(),
-                                                              isDownloading, isDownloading, AreaData.Count()));
+    DownloadReports::DevException({.kingdom = "RovuvizAreaContent Update",
+                                   .phylum = "Exception",
+                                   .analyticsClass = MessageOf(),
+                                   .order = isDownloading,
+                                   .family = isDownloading,
+                                   .value = AreaData.Count()});
 }
 
 Ref<ZovoraziArea> ZovoraziAreaContent::ItemOf(int areaNumber) const {
@@ -111,7 +115,7 @@ void ZovoraziAreaContent::ViewArea(ZovoraziArea& item) {
     const bool mustLoad = !AreaManager::LoadedArea(areaId);
     if (areaId != CurrentAreaId()) {
         view_->SetScreenName(Words::ScreenName::AREA);
-        AnalyticsSDK::LogUIViewedEvent(view_->Object(), std::to_string(areaId), {}, {}, {}, mustLoad);
+        AnalyticsSDK::LogUIViewedEvent(view_->Object(), {.phylum = std::to_string(areaId), .value = mustLoad});
     }
     if (!mustLoad) return ViewAreaByAreaId(areaId);
 
@@ -164,7 +168,7 @@ void ZovoraziAreaContent::ViewAreaByAreaId(int areaId) {
 void ZovoraziAreaContent::OnEnableViewScreen(int areaId) {
     if (areaId == CurrentAreaId()) {
         view_->SetScreenName(Words::ScreenName::AREA_REVEAL);
-        AnalyticsSDK::LogUIViewedEvent(view_->Object(), std::to_string(areaId));
+        AnalyticsSDK::LogUIViewedEvent(view_->Object(), {.phylum = std::to_string(areaId)});
     }
     viewTitle_->SetText(LocalizationData::GetAreaName(areaId));
     AreaPopupTapButton->SetActive(true);
@@ -191,10 +195,10 @@ void ZovoraziAreaContent::OnViewComplete() {
 }
 
 void ZovoraziAreaContent::OnContinueButtonClick() {
-    AnalyticsSDK::LogActivityEvent(
-        Constants::AnalyticsEvents::AREA_COMPLETE,
-        AnalyticsSDK::GetProperties(gallery_->GetScreenName(), std::to_string(AreaManager::Instance->CurrentArea),
-                                    Words::Home::CONTINUE));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::AREA_COMPLETE,
+                                   {.kingdom = gallery_->GetScreenName(),
+                                    .phylum = std::to_string(AreaManager::Instance->CurrentArea),
+                                    .analyticsClass = Words::Home::CONTINUE});
     StackManager::Instance->OnBackBtn();
 }
 

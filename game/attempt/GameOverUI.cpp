@@ -75,9 +75,11 @@ void GameOverUI::OnStart() {
         SendWalletToCounter(step);
         hasInitialized = true;
     } catch (const std::exception& problem) {
-        AnalyticsSDK::LogActivityEvent(
-            Events::DEV_EXCEPTION_EVENT,
-            AnalyticsSDK::GetProperties("GameOverUI.Start", "Exception", problem.what(), step, NameOf(CurrentUserType)));
+        AnalyticsSDK::LogActivityEvent(Events::DEV_EXCEPTION_EVENT, {.kingdom = "GameOverUI.Start",
+                                                                     .phylum = "Exception",
+                                                                     .analyticsClass = problem.what(),
+                                                                     .order = step,
+                                                                     .family = NameOf(CurrentUserType)});
     }
 }
 
@@ -202,8 +204,7 @@ void GameOverUI::OnFrame() {
 }
 
 void GameOverUI::LogBoosterRecommendedEvent(const std::string& boosterName) {
-    AnalyticsSDK::LogActivityEvent(
-        Events::UI_ACTION, AnalyticsSDK::GetProperties(Words::Home::LEVEL_PREP, Words::Home::BOOSTER_RECOMMENDATION, {},
-                                                       ServerDataConfig::LevelIndexForAnalytics(),
-                                                       ServerDataConfig::LevelAttemptsForAnalytics(), {}, {}, boosterName));
+    AnalyticsSDK::LogActivityEvent(Events::UI_ACTION, AnalyticsSDK::InLevel({.kingdom = Words::Home::LEVEL_PREP,
+                                                                             .phylum = Words::Home::BOOSTER_RECOMMENDATION,
+                                                                             .value3 = boosterName}));
 }

@@ -129,8 +129,7 @@ void SaveData() try {
 }
 
 static void LogEvent(const char* kingdom, std::string text) {
-    AnalyticsSDK::LogActivityEvent(Events::SAVE_STATE,
-                                   AnalyticsSDK::GetProperties(kingdom, {}, {}, {}, {}, 0, {}, std::move(text)));
+    AnalyticsSDK::LogActivityEvent(Events::SAVE_STATE, {.kingdom = kingdom, .value = 0, .value3 = std::move(text)});
 }
 
 Shared<GameStateData> GetData() try {
@@ -422,10 +421,11 @@ void LogSaveData(const GameStateData& state, bool isSave) try {
     const std::string talon = fmt::format("{};{}", state.TalonCards.size(), waste ? waste->GetCardCode() : "noHeadCard");
     const StreakInfo& streak = state.Streak;
     AnalyticsSDK::LogActivityEvent(
-        Events::SAVE_STATE,
-        AnalyticsSDK::GetProperties(isSave ? Words::Game::SAVE_DATA : Words::Game::LOAD_DATA, {}, {}, table, talon,
-                                    state.RestoreCount, {},
-                                    fmt::format("{};{};{}", streak.ItemCount, streak.RewardType, streak.RewardQuantity)));
+        Events::SAVE_STATE, {.kingdom = isSave ? Words::Game::SAVE_DATA : Words::Game::LOAD_DATA,
+                             .order = table,
+                             .family = talon,
+                             .value = state.RestoreCount,
+                             .value3 = fmt::format("{};{};{}", streak.ItemCount, streak.RewardType, streak.RewardQuantity)});
 } catch (...) {
     AnalyticsSDK::LogException("LogSaveData");
 }

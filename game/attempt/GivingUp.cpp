@@ -17,7 +17,6 @@
 #include "game/hud/Wallet.h"
 #include "game/localization/LocalizationData.h"
 #include "game/match/LevelDifficultyIndicator.h"
-#include "game/playerdata/ServerDataConfig.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/pouch/WildRush.h"
@@ -49,10 +48,7 @@ void GivingUp::OnLeaveButtonClick(Action action) {
     LevelLeavePopupBottomText->SetKey(WildRush::IsAtStake() ? "popup/lose_streaks" : "popup/lose_rewards");
     if (LevelDifficultyIndicator::Instance) LevelDifficultyIndicator::Instance->UpdatePlayingAreaDifficultyIndicator();
     if (DaviZovoraziManager::Instance) DaviZovoraziManager::Instance->SetupQuitPanel();
-    Extends::OpenPopup(LeaveGame, [this] {
-        AnalyticsSDK::LogUIViewedEvent(*LeaveGame, {}, {}, ServerDataConfig::LevelIndexForAnalytics(),
-                                       ServerDataConfig::LevelAttemptsForAnalytics());
-    });
+    Extends::OpenPopup(LeaveGame, [this] { AnalyticsSDK::LogUIViewedEvent(*LeaveGame, AnalyticsSDK::InLevel({})); });
 }
 
 void GivingUp::Abandon(const Action& action, bool isConfirmed) try {

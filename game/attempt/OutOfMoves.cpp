@@ -109,10 +109,13 @@ static void ReportStuckAnimation(float seconds) {
                          isKiteMoving};
     std::string flags;
     for (const bool flag : goOn) flags += flag ? "True" : "False";
-    AnalyticsSDK::LogActivityEvent(
-        Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
-        AnalyticsSDK::GetProperties("CheckForTalonAndMapCards", "Exception", "Checking for Talon and board cards",
-                                    AnalyticsSDK::NowText(), fmt::format("{}", seconds), {}, {}, flags));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
+                                   {.kingdom = "CheckForTalonAndMapCards",
+                                    .phylum = "Exception",
+                                    .analyticsClass = "Checking for Talon and board cards",
+                                    .order = AnalyticsSDK::NowText(),
+                                    .family = fmt::format("{}", seconds),
+                                    .value3 = flags});
 }
 
 static bool CanGoOn() {

@@ -57,10 +57,7 @@ void PauseMenu::OnLeaveButton() {
         !GameUIManager::Instance->GameUI_Header->IsActiveInScene())
         return;
     if (PauseGame->IsActive()) return ClosePauseMenu();
-    OpenPauseMenu([this] {
-        AnalyticsSDK::LogUIViewedEvent(*PauseGame, {}, {}, ServerDataConfig::LevelIndexForAnalytics(),
-                                       ServerDataConfig::LevelAttemptsForAnalytics());
-    });
+    OpenPauseMenu([this] { AnalyticsSDK::LogUIViewedEvent(*PauseGame, AnalyticsSDK::InLevel({})); });
 }
 
 // It stays shut while a bomb goes off and while the first level is being explained.

@@ -64,8 +64,7 @@ WantToContinuePopup& Offer() { return *PlayOnOffer::Instance->WantToContinueCanv
 
 void LogAction(const std::string& screen, const std::string& phylum, AnalyticsSDK::Text what = {}) {
     AnalyticsSDK::LogActivityEvent(
-        Events::UI_ACTION,
-        AnalyticsSDK::GetProperties(screen, phylum, std::move(what), LevelIndexForAnalytics(), LevelAttemptsForAnalytics()));
+        Events::UI_ACTION, AnalyticsSDK::InLevel({.kingdom = screen, .phylum = phylum, .analyticsClass = std::move(what)}));
 }
 
 void LogPlayOn(const std::string& screen) {
@@ -105,9 +104,11 @@ PlayOnState PlayOnOffer::DeterminePlayOnState(bool IsWatchAdButtonShown) {
 }
 
 void PlayOnOffer::ShowPlayOnPopup(const std::string& previousScreen) {
-    AnalyticsSDK::LogUIViewedEvent(*WantToContinueCanvas, {}, {}, LevelIndexForAnalytics(), LevelAttemptsForAnalytics(),
-                                   static_cast<int>(DeterminePlayOnState(ShouldEnableWatchAdButton())),
-                                   static_cast<float>(ExperimentHelper::SmartEndCardThreshold()), previousScreen);
+    AnalyticsSDK::LogUIViewedEvent(
+        *WantToContinueCanvas,
+        AnalyticsSDK::InLevel({.value = static_cast<int>(DeterminePlayOnState(ShouldEnableWatchAdButton())),
+                               .value2 = static_cast<float>(ExperimentHelper::SmartEndCardThreshold()),
+                               .value3 = previousScreen}));
     ShowWantToContinuePopup(false, nullptr);
 }
 
@@ -168,10 +169,11 @@ static void PlayOn(Ref<SceneObject> popup) {
 static void ReportIgnoredTap() {
     const ProcessConfig& process = *ProcessConfig::Instance;
     const auto text = [](bool flag) { return flag ? "True" : "False"; };
-    AnalyticsSDK::LogActivityEvent(
-        Events::DEV_EVENT, AnalyticsSDK::GetProperties("OnWantToContinuePlayOnButtonClicked", text(InputController::CanInput),
-                                                       text(process.IsAdDisplaying), text(Unrest::Holds(Unrest::Buttons)),
-                                                       text(process.IsPopupProcessing)));
+    AnalyticsSDK::LogActivityEvent(Events::DEV_EVENT, {.kingdom = "OnWantToContinuePlayOnButtonClicked",
+                                                       .phylum = text(InputController::CanInput),
+                                                       .analyticsClass = text(process.IsAdDisplaying),
+                                                       .order = text(Unrest::Holds(Unrest::Buttons)),
+                                                       .family = text(process.IsPopupProcessing)});
 }
 
 void PlayOnOffer::OnWantToContinuePlayOnButtonClicked() {

@@ -54,9 +54,9 @@ void PlayOnOptions::ShowMainOffer(Localize caption) {
 void PlayOnOptions::ShowHint(bool withWords) {
     FTUEPLayTip->SetActive(withWords);
     FTUEHandOnly->SetActive(!withWords);
-    AnalyticsSDK::LogActivityEvent(
-        Constants::AnalyticsEvents::FTUE,
-        AnalyticsSDK::GetProperties(Words::ScreenName::GAME, Words::Game::POWER, Words::Game::PLAY_ON,
-                                    ServerDataConfig::LevelIndexForAnalytics(), ServerDataConfig::LevelAttemptsForAnalytics(),
-                                    GameManager::Instance->moveNumber));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::FTUE,
+                                   AnalyticsSDK::InLevel({.kingdom = Words::ScreenName::GAME,
+                                                          .phylum = Words::Game::POWER,
+                                                          .analyticsClass = Words::Game::PLAY_ON,
+                                                          .value = GameManager::Instance->moveNumber}));
 }

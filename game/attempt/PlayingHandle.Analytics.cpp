@@ -44,7 +44,6 @@
 #include "game/tutorial/FirstTimeUserInterface.h"
 #include "game/win/LevelWin.h"
 
-using AnalyticsSDK::GetProperties;
 using ServerDataConfig::LevelAttemptsForAnalytics;
 using ServerDataConfig::LevelIndexForAnalytics;
 using VezavOrerezAnalytics::LogActivityWithEocFallback;
@@ -70,26 +69,33 @@ void PlayingHandle::LogLevelStartEvent() {
     const OptionalText phylum =
         IsDogPuzzle() ? std::to_string(ServerDataConfig::Player().DaviDailyPuzzleProgress->CurrentStreak) : Lives();
     const Data& layout = *LevelMapData::Instance->map.data;
-    LogActivityWithEocFallback(
-        Events::LEVEL_START,
-        GetProperties(DogPuzzleKingdom(), phylum, std::to_string(ServerDataConfig::CurrentAreaUnlockedIndex()),
-                      LevelIndexForAnalytics(), ServerDataConfig::LevelAttemptsForPreBoardAnalytics(), boosters,
-                      layout.NumOfCards + layout.NumberOfDeckCards, NameOf(LevelManipulator::Instance->SelectedEase)));
+    LogActivityWithEocFallback(Events::LEVEL_START,
+                               {.kingdom = DogPuzzleKingdom(),
+                                .phylum = phylum,
+                                .analyticsClass = std::to_string(ServerDataConfig::CurrentAreaUnlockedIndex()),
+                                .order = LevelIndexForAnalytics(),
+                                .family = ServerDataConfig::LevelAttemptsForPreBoardAnalytics(),
+                                .value = boosters,
+                                .value2 = layout.NumOfCards + layout.NumberOfDeckCards,
+                                .value3 = NameOf(LevelManipulator::Instance->SelectedEase)});
     AdEventTracker::TrackLevelStart(ServerDataConfig::CurrentLevelIndex());
 }
 
 void PlayingHandle::LogLevelObstacle(const std::string& obstacleName, const std::string& cardCode, OptionalText extraInfo,
                                      int value) {
-    LogActivityWithEocFallback(
-        Events::LEVEL_PREP,
-        GetProperties(Words::Game::OBSTACLE_SPAWN, obstacleName, std::move(extraInfo), LevelIndexForAnalytics(),
-                      LevelAttemptsForAnalytics(), value == -1 ? std::nullopt : std::optional(value), {}, WithStation(cardCode)));
+    LogActivityWithEocFallback(Events::LEVEL_PREP,
+                               AnalyticsSDK::InLevel({.kingdom = Words::Game::OBSTACLE_SPAWN,
+                                                      .phylum = obstacleName,
+                                                      .analyticsClass = std::move(extraInfo),
+                                                      .value = value == -1 ? std::nullopt : std::optional(value),
+                                                      .value3 = WithStation(cardCode)}));
 }
 
 void PlayingHandle::LogSpecialSpawn(int extraCardCount) {
-    LogActivityWithEocFallback(Events::LEVEL_PREP,
-                               GetProperties(Words::Game::SPECIAL_SPAWN, Words::Game::ADD_CARD, std::to_string(extraCardCount),
-                                             LevelIndexForAnalytics(), LevelAttemptsForAnalytics(), {}, {}, WithStation("")));
+    LogActivityWithEocFallback(Events::LEVEL_PREP, AnalyticsSDK::InLevel({.kingdom = Words::Game::SPECIAL_SPAWN,
+                                                                          .phylum = Words::Game::ADD_CARD,
+                                                                          .analyticsClass = std::to_string(extraCardCount),
+                                                                          .value3 = WithStation("")}));
 }
 
 void PlayingHandle::LogLevelPrepEvent() try {
@@ -163,23 +169,28 @@ static OptionalText CardsLeftInDogPuzzle() {
 
 void PlayingHandle::LogLevelWinEvent() {
     const auto [level, attempts] = LevelWin::GetWonLevel();
-    LogActivityWithEocFallback(Events::LEVEL_WIN,
-                               GetProperties(DogPuzzleKingdom(), {}, {}, level, attempts, GameManager::Instance->moveNumber,
-                                             BoardManager::Instance->Deck_Cards.Count(), CardsLeftInDogPuzzle()));
+    LogActivityWithEocFallback(Events::LEVEL_WIN, {.kingdom = DogPuzzleKingdom(),
+                                                   .order = level,
+                                                   .family = attempts,
+                                                   .value = GameManager::Instance->moveNumber,
+                                                   .value2 = BoardManager::Instance->Deck_Cards.Count(),
+                                                   .value3 = CardsLeftInDogPuzzle()});
 }
 
 void PlayingHandle::LogLevelLostEvent() {
-    LogActivityWithEocFallback(
-        Events::LEVEL_LOSE, GetProperties(DogPuzzleKingdom(), Lives(), {}, LevelIndexForAnalytics(), LevelAttemptsForAnalytics(),
-                                          {}, BoardManager::Instance->GetMapCardCount(), CardsLeftInDogPuzzle()));
+    LogActivityWithEocFallback(Events::LEVEL_LOSE, AnalyticsSDK::InLevel({.kingdom = DogPuzzleKingdom(),
+                                                                          .phylum = Lives(),
+                                                                          .value2 = BoardManager::Instance->GetMapCardCount(),
+                                                                          .value3 = CardsLeftInDogPuzzle()}));
 }
 
 void PlayingHandle::LogDaviLevelLoseEvent() try {
     const int cards = BoardManager::Instance->GetMapCardCount();
-    LogActivityWithEocFallback(
-        Events::LEVEL_LOSE,
-        GetProperties(Words::Home::DAILY_PUZZLE, {}, {}, std::to_string(ServerDataConfig::CurrentDaviLevelIndex()),
-                      std::to_string(ServerDataConfig::CurrentDaviLevelAttempts()), {}, cards, std::to_string(cards)));
+    LogActivityWithEocFallback(Events::LEVEL_LOSE, {.kingdom = Words::Home::DAILY_PUZZLE,
+                                                    .order = std::to_string(ServerDataConfig::CurrentDaviLevelIndex()),
+                                                    .family = std::to_string(ServerDataConfig::CurrentDaviLevelAttempts()),
+                                                    .value2 = cards,
+                                                    .value3 = std::to_string(cards)});
 } catch (...) {
     AnalyticsSDK::LogException("PlayingHandle.LogDaviLevelLoseEvent");
 }
@@ -188,28 +199,33 @@ void PlayingHandle::LogLevelBuyEconomy(int levelCost) {
     const int attempts = IsDogPuzzle() ? ServerDataConfig::CurrentDaviLevelAttempts() : ServerDataConfig::CurrentLevelAttempts();
     VezavOrerezAnalytics::LogEconomyWithEocFallback(
         Events::LEVEL_BUYIN, Words::Rewards::COINS, Words::Economy::SPEND,
-        GetProperties({}, {}, std::to_string(ServerDataConfig::CurrentAreaUnlockedIndex()), LevelIndexForAnalytics(),
-                      std::to_string(attempts + 1), levelCost, levelCost, {}, ServerDataConfig::TotalCoins() - levelCost));
+        {.analyticsClass = std::to_string(ServerDataConfig::CurrentAreaUnlockedIndex()),
+         .order = LevelIndexForAnalytics(),
+         .family = std::to_string(attempts + 1),
+         .value = levelCost,
+         .value2 = levelCost,
+         .totalValue = ServerDataConfig::TotalCoins() - levelCost});
 }
 
 // ---- Buttons, ads and popups ----
 
 void PlayingHandle::LogButtonClickEvent(const SceneObject& buttonObject, const std::string& ButtonName) {
     AnalyticsSDK::LogActivityEvent(
-        Events::UI_ACTION, GetProperties(Extensions::GetCurrentScreenName(buttonObject), ButtonName, {}, LevelIndexForAnalytics(),
-                                         LevelAttemptsForAnalytics(), {}, {}, Words::BUTTON_CLICK));
+        Events::UI_ACTION,
+        AnalyticsSDK::InLevel(
+            {.kingdom = Extensions::GetCurrentScreenName(buttonObject), .phylum = ButtonName, .value3 = Words::BUTTON_CLICK}));
 }
 
 static EventProperties ThreeCardsAd() {
-    return GetProperties(Extensions::GetCurrentScreenName(*ZovoraziPlusCards::Instance->WatchAdExtraCards),
-                         Words::Game::THREE_CARDS, AdManager::GetLastUsedRewardedAdUnit(), LevelIndexForAnalytics(),
-                         LevelAttemptsForAnalytics());
+    return AnalyticsSDK::InLevel({.kingdom = Extensions::GetCurrentScreenName(*ZovoraziPlusCards::Instance->WatchAdExtraCards),
+                                  .phylum = Words::Game::THREE_CARDS,
+                                  .analyticsClass = AdManager::GetLastUsedRewardedAdUnit()});
 }
 void PlayingHandle::LogThreeCardsAdButtonClickEvent() { AnalyticsSDK::LogActivityEvent(Events::AD_REQUESTED, ThreeCardsAd()); }
 void PlayingHandle::LogThreeCardsRewardGrantedEvent() { LogActivityWithEocFallback(Events::AD_REWARD_GRANTED, ThreeCardsAd()); }
 
 void PlayingHandle::LogGameOverUIViewed() {
-    AnalyticsSDK::LogUIViewedEvent(*LostLevel::Instance->GameOver, {}, {}, LevelIndexForAnalytics(), LevelAttemptsForAnalytics());
+    AnalyticsSDK::LogUIViewedEvent(*LostLevel::Instance->GameOver, AnalyticsSDK::InLevel({}));
 }
 
 // ---- What the game is busy with, for developers ----
@@ -312,7 +328,11 @@ static std::string StreakStatus() {
 }
 
 void PlayingHandle::LogGameStatusEvent() {
-    AnalyticsSDK::LogActivityEvent(Events::DEV_EVENT, GetProperties(BusyFlags(), LevelStatus(), {}, BoardStatus(), ScreenStatus(),
-                                                                    ServerDataConfig::CurrentLevelIndex(),
-                                                                    ServerDataConfig::CurrentLevelAttempts(), StreakStatus()));
+    AnalyticsSDK::LogActivityEvent(Events::DEV_EVENT, {.kingdom = BusyFlags(),
+                                                       .phylum = LevelStatus(),
+                                                       .order = BoardStatus(),
+                                                       .family = ScreenStatus(),
+                                                       .value = ServerDataConfig::CurrentLevelIndex(),
+                                                       .value2 = ServerDataConfig::CurrentLevelAttempts(),
+                                                       .value3 = StreakStatus()});
 }

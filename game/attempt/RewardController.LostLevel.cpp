@@ -35,8 +35,7 @@ void RewardController::ShowWalletRewards(std::function<void()> action) {
 
 void RewardController::LogLevelLoseEconomy(int coins) {
     const auto properties = [&](int total) {
-        return AnalyticsSDK::GetProperties(Words::Game::MAIN, {}, {}, ServerDataConfig::LevelIndexForAnalytics(),
-                                           ServerDataConfig::LevelAttemptsForAnalytics(), coins, float(coins), {}, total);
+        return AnalyticsSDK::InLevel({.kingdom = Words::Game::MAIN, .value = coins, .value2 = float(coins), .totalValue = total});
     };
     VezavOrerezAnalytics::LogEconomyWithEocFallback(Events::LEVEL_LOSE, Words::Rewards::COINS, Words::Economy::EARN,
                                                     properties(ServerDataConfig::TotalCoins()));

@@ -17,8 +17,7 @@ void MakeUpForIt() {
     RewardController::GrantPendingReward();
     VezavOrerezAnalytics::LogActivityWithEocFallback(
         Constants::AnalyticsEvents::LEVEL_START,
-        AnalyticsSDK::GetProperties(Words::AUTO_LEVEL_START, Words::DASHBOARD_SKIP, {},
-                                    ServerDataConfig::LevelIndexForAnalytics(), ServerDataConfig::LevelAttemptsForAnalytics()));
+        AnalyticsSDK::InLevel({.kingdom = Words::AUTO_LEVEL_START, .phylum = Words::DASHBOARD_SKIP}));
 }
 
 }

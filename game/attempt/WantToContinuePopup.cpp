@@ -91,9 +91,9 @@ void WantToContinuePopup::EnableWatchAdButton() {
     if (!ExperimentHelper::ShouldShowPlus3Option(level, ServerDataConfig::CurrentLevelRetries())) return;
     AnalyticsSDK::LogActivityEvent(
         Constants::AnalyticsEvents::RETRY_OPTIMIZATION,
-        AnalyticsSDK::GetProperties(Words::Game::PLUS_THREE, Words::Game::ACTIVATED, {},
-                                    ServerDataConfig::LevelIndexForAnalytics(), ServerDataConfig::LevelAttemptsForAnalytics(),
-                                    ExperimentHelper::GetRetryRequiredForOptimisationPlus3Option(level)));
+        AnalyticsSDK::InLevel({.kingdom = Words::Game::PLUS_THREE,
+                               .phylum = Words::Game::ACTIVATED,
+                               .value = ExperimentHelper::GetRetryRequiredForOptimisationPlus3Option(level)}));
 }
 
 Ref<W2EContinuationHandler> WantToContinuePopup::ContinuationHandler() const { return W2EAdCappingBadge->ContinuationHandler; }

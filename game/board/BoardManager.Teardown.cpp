@@ -63,8 +63,11 @@ Task<> BoardManager::RemoveCards() {
             clear();
         } catch (const std::exception& problem) {
             AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
-                                           AnalyticsSDK::GetProperties("BoardManager.RemoveCards", "Exception", problem.what(),
-                                                                       step, NameOf(CurrentUserType)));
+                                           {.kingdom = "BoardManager.RemoveCards",
+                                            .phylum = "Exception",
+                                            .analyticsClass = problem.what(),
+                                            .order = step,
+                                            .family = NameOf(CurrentUserType)});
         }
     };
     attempt("FallMapCards", [this] { FallAll(Initial_Map_Cards); });

@@ -143,24 +143,24 @@ void LevelData::LogLevelPrepForLives() const {
     const int seconds = ZovoraziBoosters::RemainingInfinteLifeTime();
     if (seconds < 1) return;
     VezavOrerezAnalytics::LogActivityWithEocFallback(
-        Events::LEVEL_PREP,
-        AnalyticsSDK::GetProperties(Words::Game::INFINITE_LIFE, {}, std::to_string(ServerDataConfig::CurrentAreaUnlockedIndex()),
-                                    ServerDataConfig::LevelIndexForAnalytics(), ServerDataConfig::LevelAttemptsForAnalytics(),
-                                    seconds));
+        Events::LEVEL_PREP, AnalyticsSDK::InLevel({.kingdom = Words::Game::INFINITE_LIFE,
+                                                   .analyticsClass = std::to_string(ServerDataConfig::CurrentAreaUnlockedIndex()),
+                                                   .value = seconds}));
 }
 
 void LevelData::LogLevelPrepForNML(int nmlValue) const {
     VezavOrerezAnalytics::LogActivityWithEocFallback(
-        Events::LEVEL_PREP, AnalyticsSDK::GetProperties(Words::Game::NON_MATCH_LIMIT, {},
-                                                        std::to_string(ServerDataConfig::CurrentAreaUnlockedIndex()),
-                                                        ServerDataConfig::LevelIndexForAnalytics(),
-                                                        ServerDataConfig::LevelAttemptsForPreBoardAnalytics(), nmlValue));
+        Events::LEVEL_PREP, {.kingdom = Words::Game::NON_MATCH_LIMIT,
+                             .analyticsClass = std::to_string(ServerDataConfig::CurrentAreaUnlockedIndex()),
+                             .order = ServerDataConfig::LevelIndexForAnalytics(),
+                             .family = ServerDataConfig::LevelAttemptsForPreBoardAnalytics(),
+                             .value = nmlValue});
 }
 
 void LevelData::LogRetryOptimsationTriggered(int cardCountForOptimisation, int numberOfDeckCards, int retryTrigger) const {
-    AnalyticsSDK::LogActivityEvent(
-        Events::RETRY_OPTIMIZATION,
-        AnalyticsSDK::GetProperties(Words::Game::EXTRA_TALON, {}, {}, ServerDataConfig::LevelIndexForAnalytics(),
-                                    ServerDataConfig::LevelAttemptsForAnalytics(), retryTrigger,
-                                    static_cast<float>(cardCountForOptimisation), std::to_string(numberOfDeckCards)));
+    AnalyticsSDK::LogActivityEvent(Events::RETRY_OPTIMIZATION,
+                                   AnalyticsSDK::InLevel({.kingdom = Words::Game::EXTRA_TALON,
+                                                          .value = retryTrigger,
+                                                          .value2 = static_cast<float>(cardCountForOptimisation),
+                                                          .value3 = std::to_string(numberOfDeckCards)}));
 }

@@ -75,9 +75,9 @@ Task<> AddressablesRequestManager::TryToInitialize(Shared<Attempt> attempt) {
         attempt->Error = std::current_exception();
     }
     attempt->IsOver = true;
-    DevEvent(AnalyticsSDK::GetProperties(Constants::AnalyticsConstants::SPLASH_TIMING,
-                                         "AddressablesRequestManager.InitializeAsync", {}, {}, {}, {},
-                                         static_cast<float>(Now() - start)));
+    DevEvent({.kingdom = Constants::AnalyticsConstants::SPLASH_TIMING,
+              .phylum = "AddressablesRequestManager.InitializeAsync",
+              .value2 = static_cast<float>(Now() - start)});
 }
 
 Task<> AddressablesRequestManager::LoadRemoteCatalogs() {

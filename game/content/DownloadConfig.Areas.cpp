@@ -69,9 +69,11 @@ void Unload(const FirebaseData::Bundle& entry) {
 Task<bool> Fetch(AreaSource source, int currentArea, bool startsAsCached, bool endsAsCached,
                  DownloadConfig::Progress onProgress) {
     const auto log = [&, id = AnalyticsSDK::NowText()](const char* eventName, bool isCached) {
-        AnalyticsSDK::LogActivityEvent(
-            eventName, AnalyticsSDK::GetProperties(Constants::AnalyticsConstants::ScreenName::AREA, std::to_string(currentArea),
-                                                   std::to_string(source.Number), isCached ? "1" : "0", id));
+        AnalyticsSDK::LogActivityEvent(eventName, {.kingdom = Constants::AnalyticsConstants::ScreenName::AREA,
+                                                   .phylum = std::to_string(currentArea),
+                                                   .analyticsClass = std::to_string(source.Number),
+                                                   .order = isCached ? "1" : "0",
+                                                   .family = id});
     };
     log(LifeCycle::STARTED, startsAsCached);
     HttpAnswer answer;
@@ -225,8 +227,10 @@ Task<bool> DownloadConfig::CacheNextAreaRoutine(int Index, ShownArea shown, Cach
         const char* Step = nullptr;  // none while nothing can be left undone
         ~Watch() {
             if (!Step) return;
-            DownloadReports::DevException(
-                AnalyticsSDK::GetProperties("DownloadConfig.CacheNextAreaRoutine", "Finally", {}, Step, AnalyticsSDK::NowText()));
+            DownloadReports::DevException({.kingdom = "DownloadConfig.CacheNextAreaRoutine",
+                                           .phylum = "Finally",
+                                           .order = Step,
+                                           .family = AnalyticsSDK::NowText()});
         }
     } watch;
 

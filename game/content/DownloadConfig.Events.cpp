@@ -14,9 +14,10 @@ static std::string TagOf(ThemedEvent event) {
 
 static void LogBackgroundDownloadTiming(ThemedEvent event, int64_t elapsedMs, bool isFaulted) {
     const std::string name = event == ThemedEvent::Jigsaw ? "JigsawPuzzle" : TagOf(event);
-    DevEvent(AnalyticsSDK::GetProperties(Constants::AnalyticsConstants::SPLASH_TIMING, "BackgroundDownload_" + name, {}, {}, {},
-                                         {}, static_cast<float>(elapsedMs),
-                                         isFaulted ? "faulted" : Constants::AnalyticsConstants::SUCCESS));
+    DevEvent({.kingdom = Constants::AnalyticsConstants::SPLASH_TIMING,
+              .phylum = "BackgroundDownload_" + name,
+              .value2 = static_cast<float>(elapsedMs),
+              .value3 = isFaulted ? "faulted" : Constants::AnalyticsConstants::SUCCESS});
 }
 
 IDownloadManager* DownloadConfig::ManagerOf(ThemedEvent event) {

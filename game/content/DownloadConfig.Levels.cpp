@@ -75,8 +75,7 @@ Task<bool> DownloadConfig::DownloadPack(std::string zipFileUrl, std::string fold
 }
 
 static void LogLevelDownloadLifecycleEvent(const char* eventName, const std::string& id) {
-    AnalyticsSDK::LogActivityEvent(eventName,
-                                   AnalyticsSDK::GetProperties(AnalyticsConstants::Experiment::CONTENT, {}, {}, {}, id));
+    AnalyticsSDK::LogActivityEvent(eventName, {.kingdom = AnalyticsConstants::Experiment::CONTENT, .family = id});
 }
 
 Task<bool> DownloadConfig::FetchPack(std::string zipFileUrl, std::string folderName, Progress onProgress) {

@@ -44,7 +44,7 @@ static Task<std::optional<std::pair<std::string, std::string>>> Fetch(std::strin
             std::string sprite = co_await SpriteOf(answer.Text);
             co_return std::pair(answer.Text, std::move(sprite));
         } catch (...) {
-            DevException(AnalyticsSDK::GetProperties(operation, "Exception", MessageOf(), NowText()));
+            DevException({.kingdom = operation, .phylum = "Exception", .analyticsClass = MessageOf(), .order = NowText()});
         }
     co_return std::nullopt;
 }

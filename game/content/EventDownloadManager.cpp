@@ -27,8 +27,11 @@ static void SafeInvoke(const std::string& tag, Callback& callback, const Values&
 }
 
 static void LogLabelLifecycleEvent(const char* eventName, const std::string& label, int64_t bytes, const std::string& detail) {
-    AnalyticsSDK::LogActivityEvent(eventName, AnalyticsSDK::GetProperties(Words::Experiment::CONTENT, Own, label, {}, {}, {},
-                                                                          static_cast<float>(bytes), detail));
+    AnalyticsSDK::LogActivityEvent(eventName, {.kingdom = Words::Experiment::CONTENT,
+                                               .phylum = Own,
+                                               .analyticsClass = label,
+                                               .value2 = static_cast<float>(bytes),
+                                               .value3 = detail});
 }
 
 static std::string TimeSince(int64_t start) { return Now() == start ? "" : fmt::format("{}ms", Now() - start); }
@@ -106,8 +109,10 @@ Task<> EventDownloadManager::DownloadAllLabelsAsync(List<std::string> labels) tr
         DispatchLabelCompletion(label, success);
     }
     const auto downloaded = std::ranges::count_if(labels, [this](const std::string& label) { return IsLabelDownloaded(label); });
-    DevEvent(AnalyticsSDK::GetProperties(Words::SPLASH_TIMING, Own, fmt::format("{}/{}", downloaded, labels.size()), {}, {}, {},
-                                         static_cast<float>(Now() - start)));
+    DevEvent({.kingdom = Words::SPLASH_TIMING,
+              .phylum = Own,
+              .analyticsClass = fmt::format("{}/{}", downloaded, labels.size()),
+              .value2 = static_cast<float>(Now() - start)});
 } catch (...) {
     AnalyticsSDK::LogException("EventDownloadManager.DownloadAllLabelsAsync");
 }

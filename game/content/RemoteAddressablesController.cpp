@@ -27,8 +27,10 @@ bool RemoteAddressablesController::IsAssetCached(const std::string& address) {
 // ---- Loads ----
 
 static void LogSuccess(const std::string& operation, const std::string& address, int64_t start, bool wasCached) {
-    DevEvent(AnalyticsSDK::GetProperties("PuzzleThemePackLoader." + operation, Constants::AnalyticsConstants::SUCCESS, address,
-                                         std::to_string(Now() - start)),
+    DevEvent({.kingdom = "PuzzleThemePackLoader." + operation,
+              .phylum = Constants::AnalyticsConstants::SUCCESS,
+              .analyticsClass = address,
+              .order = std::to_string(Now() - start)},
              wasCached);
 }
 

@@ -24,7 +24,8 @@ Task<> VersionedAddressablesController::ClearPuzzleCache(std::string name, std::
     static constexpr auto tag = "VersionedAddressablesController.ClearPuzzleCache";
     try {
         if (Files::DeleteFolder(CatalogFolder(name, version)) && version.empty())
-            DownloadReports::DevEvent(AnalyticsSDK::GetProperties(tag, "success - deleted version folder", name, version));
+            DownloadReports::DevEvent(
+                {.kingdom = tag, .phylum = "success - deleted version folder", .analyticsClass = name, .order = version});
     } catch (const FileError&) {
         // A catalog that stays does no harm.
     }

@@ -17,8 +17,11 @@ using PackHandle = LoadHandleOf<PuzzleThemePack>;
 // It is sent with priority when the pack is there.
 static void LogSuccess(const std::string& operation, const std::string& name, const std::string& version, int64_t start,
                        bool isThere) {
-    DevEvent(AnalyticsSDK::GetProperties("VersionedAddressablesController." + operation, Constants::AnalyticsConstants::SUCCESS,
-                                         name, version, std::to_string(Now() - start)),
+    DevEvent({.kingdom = "VersionedAddressablesController." + operation,
+              .phylum = Constants::AnalyticsConstants::SUCCESS,
+              .analyticsClass = name,
+              .order = version,
+              .family = std::to_string(Now() - start)},
              isThere);
 }
 

@@ -74,7 +74,11 @@ bool VersionedAddressablesController::IsDeviceOnline() { return NetworkData::Can
 
 void VersionedAddressablesController::Report(const std::string& operation, const char* phylum, const std::string& subject,
                                              const std::string& detail) {
-    DevException(AnalyticsSDK::GetProperties("VersionedAddressablesController." + operation, phylum, subject, detail, NowText()));
+    DevException({.kingdom = "VersionedAddressablesController." + operation,
+                  .phylum = phylum,
+                  .analyticsClass = subject,
+                  .order = detail,
+                  .family = NowText()});
 }
 
 void VersionedAddressablesController::ReportIfOnline(const std::string& operation, const char* phylum, const std::string& subject,

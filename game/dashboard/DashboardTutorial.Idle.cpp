@@ -32,8 +32,7 @@ bool IsPopupPending() { return DashboardAutoOpen::Instance && DashboardAutoOpen:
 
 void LogHint(const char* screen) {
     AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::FTUE,
-                                   AnalyticsSDK::GetProperties(screen, Words::Home::PLAY, {}, std::to_string(CurrentLevelIndex()),
-                                                               std::to_string(CurrentLevelAttempts() + 1)));
+                                   AnalyticsSDK::BeforeAttempt({.kingdom = screen, .phylum = Words::Home::PLAY}));
 }
 
 }

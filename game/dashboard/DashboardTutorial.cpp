@@ -86,7 +86,7 @@ void Lift(Canvas& canvas, int by) { canvas.SetOrder(canvas.Order() + by); }
 
 void LogCreditStep(const char* step) {
     AnalyticsSDK::LogActivityEvent(Events::FTUE,
-                                   AnalyticsSDK::GetProperties(Words::ScreenName::HOME, Words::Ftue::CREDITS, step));
+                                   {.kingdom = Words::ScreenName::HOME, .phylum = Words::Ftue::CREDITS, .analyticsClass = step});
 }
 
 }
@@ -129,9 +129,9 @@ Task<> DashboardTutorial::OnShowTaskButtonTutorial() {
     Highlight(*TaskButton, Constants::Layers::DEFAULT);
     AnalyticsSDK::LogActivityEvent(
         Events::FTUE,
-        AnalyticsSDK::GetProperties(Words::ScreenName::HOME, Words::Home::UPGRADE_LIST, {}, std::to_string(CurrentLevelIndex()),
-                                    std::to_string(CurrentLevelAttempts() + 1), {},
-                                    static_cast<float>(DashboardAutoOpen::GetPopupScore(PopupName::TASK_TUTORIAL))));
+        AnalyticsSDK::BeforeAttempt({.kingdom = Words::ScreenName::HOME,
+                                     .phylum = Words::Home::UPGRADE_LIST,
+                                     .value2 = static_cast<float>(DashboardAutoOpen::GetPopupScore(PopupName::TASK_TUTORIAL))}));
 }
 
 bool DashboardTutorial::IsAskingForTap() const {
@@ -204,9 +204,12 @@ Task<> DashboardTutorial::ExplainEntryFee() {
     const bool isInTime = co_await Within(patience, Until(hasOpened));
     quiet.End();
     if (!isInTime) {
-        DownloadReports::DevException(AnalyticsSDK::GetProperties("OnCloseCreditTutorial", "Exception",
-                                                                  "isPrelevelPopupProcessing", AnalyticsSDK::NowText(),
-                                                                  std::to_string(patience), 1));
+        DownloadReports::DevException({.kingdom = "OnCloseCreditTutorial",
+                                       .phylum = "Exception",
+                                       .analyticsClass = "isPrelevelPopupProcessing",
+                                       .order = AnalyticsSDK::NowText(),
+                                       .family = std::to_string(patience),
+                                       .value = 1});
         co_await Until(hasOpened);
     }
     if (!entryFee_->IsActiveInScene()) co_return OnCreditCostTutorial();  // this player pays none

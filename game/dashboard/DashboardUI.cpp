@@ -51,7 +51,7 @@ void DashboardUI::OnStart() {
     ProcessConfig::Instance->DisalbeLoadingText();
     AdManager::RecoverAdStateIfNeeded();
     LevelDifficultyIndicator::Instance->UpdateDashboardDifficultyIndicator();
-    AnalyticsSDK::LogUIViewedEvent(Object(), std::to_string(CurrentArea()));
+    AnalyticsSDK::LogUIViewedEvent(Object(), {.phylum = std::to_string(CurrentArea())});
     NavigationManager::ClearStackExceptTop();
     if (const auto& session = GlobalLeaderboardSessionManager::Instance) session->FetchAndCacheFromApiAsync();
     ShowPendingLevelReward();
@@ -106,8 +106,8 @@ void DashboardUI::OnLeaveButton() {
     AudioManager::Instance->OnPopupOpenSound(0);
     AudioManager::Instance->OnButtonClick();
     Extends::OpenPopup(LeaveGame, [popup = LeaveGame] {
-        AnalyticsSDK::LogUIViewedEvent(*popup, std::to_string(CurrentAreaUnlockedIndex()), {},
-                                       std::to_string(CurrentLevelIndex()), std::to_string(CurrentLevelAttempts() + 1));
+        AnalyticsSDK::LogUIViewedEvent(*popup,
+                                       AnalyticsSDK::BeforeAttempt({.phylum = std::to_string(CurrentAreaUnlockedIndex())}));
     });
 }
 

@@ -51,9 +51,10 @@ void TestingControls::OnAddMinutesChanged(const std::string& text) {
     if (minutes < 1) return time.ResetTimeDuration();
     time.SetTimeDuration(minutes);
     time.ForceApplyTimeDuration();
-    AnalyticsSDK::LogActivityEvent(
-        Constants::AnalyticsEvents::DEV_EVENT,
-        AnalyticsSDK::GetProperties("Time Updated", "TestingControl.OnAddMinutesChanged", "minutes:" + std::to_string(minutes)));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EVENT,
+                                   {.kingdom = "Time Updated",
+                                    .phylum = "TestingControl.OnAddMinutesChanged",
+                                    .analyticsClass = "minutes:" + std::to_string(minutes)});
 }
 
 void TestingControls::SyncMinutesTextWithTimeManager() { SetTimeDuration(TimeManager::Instance->GetTimeDuration()); }

@@ -17,7 +17,7 @@ using namespace Constants;
 using PushMessages::Status;
 
 static void Report(const char* event, const char* phylum, const std::string& what, const std::string& order) {
-    AnalyticsSDK::LogActivityEvent(event, AnalyticsSDK::GetProperties("InitFirebase", phylum, what, order));
+    AnalyticsSDK::LogActivityEvent(event, {.kingdom = "InitFirebase", .phylum = phylum, .analyticsClass = what, .order = order});
 }
 
 static const char* NameOf(Status status) {
@@ -57,15 +57,17 @@ Task<> FirebaseConfig::CheckDependencies() {
         OnDependenciesChecked(startTime);
     } catch (const std::exception& problem) {
         if (isChecked)
-            AnalyticsSDK::LogActivityEvent(AnalyticsEvents::DEV_EXCEPTION_EVENT,
-                                           AnalyticsSDK::GetProperties("InitFirebase", "CallbackException", problem.what(),
-                                                                       NameOf(dependencyStatus), AnalyticsSDK::NowText()));
+            AnalyticsSDK::LogActivityEvent(AnalyticsEvents::DEV_EXCEPTION_EVENT, {.kingdom = "InitFirebase",
+                                                                                  .phylum = "CallbackException",
+                                                                                  .analyticsClass = problem.what(),
+                                                                                  .order = NameOf(dependencyStatus),
+                                                                                  .family = AnalyticsSDK::NowText()});
         else
             Report(AnalyticsEvents::DEV_EXCEPTION_EVENT, "TaskFaulted", problem.what(), std::to_string(elapsed()));
     }
-    AnalyticsSDK::LogActivityEvent(AnalyticsEvents::DEV_EVENT,
-                                   AnalyticsSDK::GetProperties(AnalyticsConstants::SPLASH_TIMING, "FirebaseConfig.Init", {}, {},
-                                                               {}, {}, static_cast<float>(elapsed())));
+    AnalyticsSDK::LogActivityEvent(
+        AnalyticsEvents::DEV_EVENT,
+        {.kingdom = AnalyticsConstants::SPLASH_TIMING, .phylum = "FirebaseConfig.Init", .value2 = static_cast<float>(elapsed())});
 }
 
 void FirebaseConfig::OnDependenciesChecked(int64_t startTime) {
@@ -106,11 +108,12 @@ void FirebaseConfig::ApplyConsent(bool granted) try {
     PushMessages::SetConsent(granted);
     AnalyticsSDK::LogActivityEvent(
         AnalyticsEvents::DEV_EVENT,
-        AnalyticsSDK::GetProperties("ApplyConsentToFirebase", granted ? "Granted" : "Denied", "ConsentModeV2"));
+        {.kingdom = "ApplyConsentToFirebase", .phylum = granted ? "Granted" : "Denied", .analyticsClass = "ConsentModeV2"});
 } catch (const std::exception& problem) {
-    AnalyticsSDK::LogActivityEvent(
-        AnalyticsEvents::DEV_EXCEPTION_EVENT,
-        AnalyticsSDK::GetProperties("ApplyAnalyticsConsent", "Exception", problem.what(), granted ? "True" : "False"));
+    AnalyticsSDK::LogActivityEvent(AnalyticsEvents::DEV_EXCEPTION_EVENT, {.kingdom = "ApplyAnalyticsConsent",
+                                                                          .phylum = "Exception",
+                                                                          .analyticsClass = problem.what(),
+                                                                          .order = granted ? "True" : "False"});
 }
 
 // ---- Push messages ----

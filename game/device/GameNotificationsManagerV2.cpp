@@ -14,7 +14,6 @@
 
 COMPONENT(GameNotificationsManagerV2);
 
-using AnalyticsSDK::GetProperties;
 namespace Words = Constants::AnalyticsConstants;
 using enum NotificationName;
 
@@ -80,9 +79,11 @@ void GameNotificationsManagerV2::Schedule(PendingNotification pending, const std
 
     const auto intent = notification.Intent();
     if (intent && intent->notificationName >= TIME_BASED_NOTIFICATION && intent->notificationName <= DAVI_DAILY_PUZZLE_EVENING)
-        Report(GetProperties(Words::Notification::TIME_BASED_SCHEDULED, Words::Notification::LOCAL,
-                             Words::Notification::TIME_BASED, std::to_string(id), {}, {}, {},
-                             Describe(notification, pending.DeliveryTime, channel)));
+        Report({.kingdom = Words::Notification::TIME_BASED_SCHEDULED,
+                .phylum = Words::Notification::LOCAL,
+                .analyticsClass = Words::Notification::TIME_BASED,
+                .order = std::to_string(id),
+                .value3 = Describe(notification, pending.DeliveryTime, channel)});
 }
 
 std::optional<DateTime> GameNotificationsManagerV2::Forget(int id) {
@@ -114,15 +115,21 @@ void GameNotificationsManagerV2::CancelNotificationsByName(NotificationName name
             ++slots;
             days.insert(pending.DeliveryTime.Date());
         } else {
-            Report(GetProperties(Words::Notification::CLEARED, Words::Notification::LOCAL, Words::Notification::TIME_BASED,
-                                 notification.Id ? std::to_string(*notification.Id) : "", {}, {},
-                                 float(DateTime::UtcNow().ToUnixSeconds()), Describe(notification, pending.DeliveryTime)));
+            Report({.kingdom = Words::Notification::CLEARED,
+                    .phylum = Words::Notification::LOCAL,
+                    .analyticsClass = Words::Notification::TIME_BASED,
+                    .order = notification.Id ? std::to_string(*notification.Id) : "",
+                    .value2 = float(DateTime::UtcNow().ToUnixSeconds()),
+                    .value3 = Describe(notification, pending.DeliveryTime)});
         }
     }
     SavePendingNotificationsToFile();
     if (slots > 0)
-        Report(GetProperties(Words::Notification::SLOT_CLEARED, Words::Notification::LOCAL, Words::Notification::FUTURE, {}, {},
-                             slots, float(days.size())));
+        Report({.kingdom = Words::Notification::SLOT_CLEARED,
+                .phylum = Words::Notification::LOCAL,
+                .analyticsClass = Words::Notification::FUTURE,
+                .value = slots,
+                .value2 = float(days.size())});
 }
 
 void GameNotificationsManagerV2::CancelAllNotifications() {
@@ -166,7 +173,10 @@ void GameNotificationsManagerV2::Arrive(const LocalNotifications::Notification& 
     const GameNotification notification{delivered.Id, delivered.Title, delivered.Text, delivered.IntentData};
     if (const auto intent = notification.Intent())
         for (const char* kingdom : kingdoms)
-            Report(GetProperties(kingdom, Words::Notification::LOCAL, CategoryOf(intent->notificationName),
-                                 std::to_string(delivered.Id), {}, {}, {}, Describe(notification, time)));
+            Report({.kingdom = kingdom,
+                    .phylum = Words::Notification::LOCAL,
+                    .analyticsClass = CategoryOf(intent->notificationName),
+                    .order = std::to_string(delivered.Id),
+                    .value3 = Describe(notification, time)});
     SavePendingNotificationsToFile();
 }

@@ -157,7 +157,7 @@ const Supported* Find(std::string_view id) {
 
 void Report(const char* kingdom, const std::string& what, std::optional<float> completion = {}) {
     AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::LIVE_ACTIVITY,
-                                   AnalyticsSDK::GetProperties(kingdom, {}, {}, {}, {}, {}, completion, what));
+                                   {.kingdom = kingdom, .value2 = completion, .value3 = what});
 }
 
 }

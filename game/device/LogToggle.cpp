@@ -16,6 +16,11 @@ void LogToggle(const SceneObject& toggle, const char* setting, bool isOn, std::s
         level = std::to_string(ServerDataConfig::CurrentLevelIndex());
         attempt = std::to_string(ServerDataConfig::CurrentLevelAttempts());
     }
-    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::UI_ACTION,
-                                   AnalyticsSDK::GetProperties(screen, setting, state, level, attempt, isOn, {}, Words::TOGGLE));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::UI_ACTION, {.kingdom = screen,
+                                                                           .phylum = setting,
+                                                                           .analyticsClass = state,
+                                                                           .order = level,
+                                                                           .family = attempt,
+                                                                           .value = isOn,
+                                                                           .value3 = Words::TOGGLE});
 }

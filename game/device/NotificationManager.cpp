@@ -56,9 +56,11 @@ void NotificationManager::ScheduleLocalNotifications() {
                 ++count;
                 days.insert(item->Day);
             }
-    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::NOTIF,
-                                   AnalyticsSDK::GetProperties(Words::Notification::SLOT_SCHEDULED, Words::Notification::LOCAL,
-                                                               Words::Notification::FUTURE, {}, {}, count, float(days.size())));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::NOTIF, {.kingdom = Words::Notification::SLOT_SCHEDULED,
+                                                                       .phylum = Words::Notification::LOCAL,
+                                                                       .analyticsClass = Words::Notification::FUTURE,
+                                                                       .value = count,
+                                                                       .value2 = float(days.size())});
 }
 
 // ---- The first hour ----
@@ -101,8 +103,9 @@ void NotificationManager::CheckIntentDataDirectly() try {
 }
 
 void NotificationManager::LogPush(const char* kingdom, const PushNotificationData& push) {
-    AnalyticsSDK::LogActivityEvent(
-        Constants::AnalyticsEvents::NOTIF,
-        AnalyticsSDK::GetProperties(kingdom, Words::Notification::PUSH, {}, push.id, {}, {},
-                                    float(DateTime::UtcNow().ToUnixSeconds()), push.title + ";" + push.body + ";;"));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::NOTIF, {.kingdom = kingdom,
+                                                                       .phylum = Words::Notification::PUSH,
+                                                                       .order = push.id,
+                                                                       .value2 = float(DateTime::UtcNow().ToUnixSeconds()),
+                                                                       .value3 = push.title + ";" + push.body + ";;"});
 }

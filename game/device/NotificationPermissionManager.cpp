@@ -38,9 +38,8 @@ static int LastKnownPermission() { return Preferences::GetInt(NOTIFICATION_PERMI
 
 void NotificationPermissionManager::NoteChange(bool isGranted) {
     Preferences::SetInt(NOTIFICATION_PERMISSION, isGranted);
-    AnalyticsSDK::LogActivityEvent(
-        Constants::AnalyticsEvents::NOTIF,
-        AnalyticsSDK::GetProperties(Words::PERMISSION, {}, {}, {}, {}, {}, {}, isGranted ? "True" : "False"));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::NOTIF,
+                                   {.kingdom = Words::PERMISSION, .value3 = isGranted ? "True" : "False"});
 }
 
 void NotificationPermissionManager::OnCreate() { Instance = *this; }
@@ -84,7 +83,8 @@ Task<> NotificationPermissionManager::ShowPopup(std::function<void()> onSuccess,
     awaitsTap = true;
     Extends::OpenPopup(notifPermissionPopup, [popup = notifPermissionPopup] {
         AnalyticsSDK::LogUIViewedEvent(
-            *popup, IsDaviPrompt() ? AnalyticsSDK::Text(Words::Notification::DAVI_NOTIF_PERMISSION_PROMPT) : std::nullopt);
+            *popup,
+            {.phylum = IsDaviPrompt() ? AnalyticsSDK::Text(Words::Notification::DAVI_NOTIF_PERMISSION_PROMPT) : std::nullopt});
     });
     while (notifPermissionPopup->IsActive()) co_await EndOfFrame();
 }
@@ -105,11 +105,10 @@ void NotificationPermissionManager::OnCancelNotificationClick(bool IsBackButtonC
 }
 
 void NotificationPermissionManager::Click(const char* button) const {
-    AnalyticsSDK::LogActivityEvent(
-        Constants::AnalyticsEvents::UI_ACTION,
-        AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(*notifPermissionPopup), button, {},
-                                    std::to_string(ServerDataConfig::CurrentLevelIndex()),
-                                    std::to_string(ServerDataConfig::CurrentLevelAttempts()), {}, {}, Words::BUTTON_CLICK));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::UI_ACTION,
+                                   AnalyticsSDK::AfterAttempt({.kingdom = Extensions::GetCurrentScreenName(*notifPermissionPopup),
+                                                               .phylum = button,
+                                                               .value3 = Words::BUTTON_CLICK}));
     AudioManager::Instance->OnButtonClick();
 }
 

@@ -18,7 +18,7 @@
 
 namespace EventAnalytics {
 
-using AnalyticsSDK::GetProperties, AnalyticsSDK::LogActivityEvent, AnalyticsSDK::Text;
+using AnalyticsSDK::LogActivityEvent, AnalyticsSDK::Text;
 using namespace Constants::AnalyticsEvents;
 namespace Words = Constants::AnalyticsConstants;
 namespace Home = Words::Home;
@@ -35,7 +35,14 @@ const char* Who(bool isServer) { return isServer ? Home::SERVER : Home::PLAYER; 
 // Most records name the event as their phylum and its start as their family.
 EventProperties About(const IEvent& event, const char* kingdom, Text analyticsClass = {}, Text order = {}, Number value = {},
                       std::optional<float> value2 = {}, Text value3 = {}) {
-    return GetProperties(kingdom, TagOf(event), analyticsClass, order, StartOf(event), value, value2, value3);
+    return {.kingdom = kingdom,
+            .phylum = TagOf(event),
+            .analyticsClass = analyticsClass,
+            .order = order,
+            .family = StartOf(event),
+            .value = value,
+            .value2 = value2,
+            .value3 = value3};
 }
 
 void LogTap(const IEvent& event, const char* kingdom, Text analyticsClass, Text order, Number milestone) {
@@ -44,8 +51,15 @@ void LogTap(const IEvent& event, const char* kingdom, Text analyticsClass, Text 
 
 void LogClaim(const char* kingdom, Text phylum, Text analyticsClass, Text order, Text family, const Claim& claim) {
     AnalyticsSDK::LogEconomyEvent(REWARD_GRANTED, claim.rewardName, Home::EARN,
-                                  GetProperties(kingdom, phylum, analyticsClass, order, family, claim.rewardCount,
-                                                claim.addtionalInfo, NameOf(claim.type), claim.totalCount));
+                                  {.kingdom = kingdom,
+                                   .phylum = phylum,
+                                   .analyticsClass = analyticsClass,
+                                   .order = order,
+                                   .family = family,
+                                   .value = claim.rewardCount,
+                                   .value2 = claim.addtionalInfo,
+                                   .value3 = NameOf(claim.type),
+                                   .totalValue = claim.totalCount});
 }
 
 template <class Progress>
@@ -82,8 +96,11 @@ void LogEventStart(const IEvent& event, int startCount, Number value2, bool isSe
 void LogEventFailed(const IEvent& event) { LogActivityEvent(EVENT_FAILED, About(event, Home::PLAYER)); }
 
 void LogMilestoneCompletedEvent(const IEvent& event, Number milestone) {
-    LogActivityEvent(
-        EVENT, GetProperties(Home::MILESTONE_COMPLETE, event.Id, {}, GetEventCycleCountInfo(event), StartOf(event), milestone));
+    LogActivityEvent(EVENT, {.kingdom = Home::MILESTONE_COMPLETE,
+                             .phylum = event.Id,
+                             .order = GetEventCycleCountInfo(event),
+                             .family = StartOf(event),
+                             .value = milestone});
 }
 
 void LogEventEnd(const IEvent& event, const std::string& completedBy, Number lastMilestone, Number value2, bool isServerEnd,
@@ -107,8 +124,13 @@ void LogDooberCollected(const IEvent& event, bool isMilestoneComplete, const std
 void LogDooberCollected(const IEvent& event, const std::string& dooberName, int dooberCount, Number totalValue,
                         Number milestone) {
     AnalyticsSDK::LogEconomyEvent(DOOBER_COLLECTED, dooberName, Home::EARN,
-                                  GetProperties(Home::EVENT, TagOf(event), StartOf(event), GetEventCycleCountInfo(event),
-                                                TextOf(milestone), dooberCount, {}, {}, totalValue));
+                                  {.kingdom = Home::EVENT,
+                                   .phylum = TagOf(event),
+                                   .analyticsClass = StartOf(event),
+                                   .order = GetEventCycleCountInfo(event),
+                                   .family = TextOf(milestone),
+                                   .value = dooberCount,
+                                   .totalValue = totalValue});
 }
 
 void LogRewardSkipped(const IEvent& event, const std::string& rewardName, int rewardQuantity,
@@ -139,17 +161,22 @@ void LogXLEventStartViewed(const IEvent& event) {
 }
 
 void LogEventProgressUIViewed(const IEvent& event) {
-    AnalyticsSDK::LogUIViewedEvent(Home::EVENT_PROGRESS, TagOf(event), NameOf(event.ProgressScreenDisplay), Level(),
-                                   StartOf(event));
+    AnalyticsSDK::LogUIViewedEvent(Home::EVENT_PROGRESS, {.phylum = TagOf(event),
+                                                          .analyticsClass = NameOf(event.ProgressScreenDisplay),
+                                                          .order = Level(),
+                                                          .family = StartOf(event)});
 }
 
 void LogEventProgressUIViewedWithMilestone(const IEvent& event, Number milestone, bool addClass) {
-    AnalyticsSDK::LogUIViewedEvent(Home::EVENT_PROGRESS, TagOf(event), addClass ? NameOf(event.ProgressScreenDisplay) : Text(),
-                                   {}, StartOf(event), milestone);
+    AnalyticsSDK::LogUIViewedEvent(Home::EVENT_PROGRESS,
+                                   {.phylum = TagOf(event),
+                                    .analyticsClass = addClass ? NameOf(event.ProgressScreenDisplay) : Text(),
+                                    .family = StartOf(event),
+                                    .value = milestone});
 }
 
 void LogEventProgressUIClosed(const IEvent& event) {
-    AnalyticsSDK::LogUIClosedEvent(Home::EVENT_PROGRESS, TagOf(event), {}, {}, StartOf(event));
+    AnalyticsSDK::LogUIClosedEvent(Home::EVENT_PROGRESS, {.phylum = TagOf(event), .family = StartOf(event)});
 }
 
 void LogEventProgressInfoClicked(const IEvent& event, Number milestone) {
@@ -160,8 +187,11 @@ void LogEventProgressInfoClickedWithoutClass(const IEvent& event, Number milesto
 }
 
 void LogEventProgressMilestoneClicked(const std::string& eventId, const std::string& eventStartTime, int currentMilestone) {
-    LogActivityEvent(UI_ACTION, GetProperties(Home::EVENT_PROGRESS, eventId, {}, {}, eventStartTime, currentMilestone, {},
-                                              Words::BUTTON_CLICK));
+    LogActivityEvent(UI_ACTION, {.kingdom = Home::EVENT_PROGRESS,
+                                 .phylum = eventId,
+                                 .family = eventStartTime,
+                                 .value = currentMilestone,
+                                 .value3 = Words::BUTTON_CLICK});
 }
 
 void LogEventInfoViewViewed(const IEvent& event) { LogActivityEvent(UI_VIEWED, About(event, EventInfo, {}, Level())); }

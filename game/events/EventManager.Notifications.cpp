@@ -54,10 +54,13 @@ void EventManager::ScheduleEventNotification(const IEvent& event) {
     const std::string key = fmt::format("notif_{}_{}", event.Id, NameOf(event.StartDay));
     DateTime start = event.GetEventStartTime(), end = event.GetEventEndTime();
     if (IsNoTime(start) || IsNoTime(end))
-        return AnalyticsSDK::LogActivityEvent(
-            Constants::AnalyticsEvents::DEV_EVENT,
-            AnalyticsSDK::GetProperties("ScheduleEventNotification", key, TextOf(start), TextOf(end),
-                                        TextOf(GameClock::Now().Date()), {}, static_cast<float>(AnalyticsSDK::Now())));
+        return AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EVENT,
+                                              {.kingdom = "ScheduleEventNotification",
+                                               .phylum = key,
+                                               .analyticsClass = TextOf(start),
+                                               .order = TextOf(end),
+                                               .family = TextOf(GameClock::Now().Date()),
+                                               .value2 = static_cast<float>(AnalyticsSDK::Now())});
 
     const DateTime now = event.Now();
     if (end < now) start = start.AddDays(7), end = end.AddDays(7);

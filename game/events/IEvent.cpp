@@ -42,10 +42,12 @@ std::string IEvent::StartInUtc() const { return GetEventStartTime().ToUtc().ToTe
 std::string IEvent::EndInUtc() const { return GetEventEndTime().ToUtc().ToText(Constants::Time::Format::DATE_TIME); }
 
 void IEvent::ReportUnreadableStart(const char* where) const {
-    AnalyticsSDK::LogActivityEvent(
-        Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
-        AnalyticsSDK::GetProperties(where, "Exception for event id " + Id, MessageOf(),
-                                    "Parsing event time StartTime " + StartTime, AnalyticsSDK::NowText()));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
+                                   {.kingdom = where,
+                                    .phylum = "Exception for event id " + Id,
+                                    .analyticsClass = MessageOf(),
+                                    .order = "Parsing event time StartTime " + StartTime,
+                                    .family = AnalyticsSDK::NowText()});
 }
 
 bool IEvent::IsWholeEventDurationPlayable() const {

@@ -37,9 +37,15 @@ static struct {
 } listeners;
 
 static void HandleLogEvent(const std::string& eventName, const EventProperties& event) {
-    AnalyticsSDK::LogActivityEvent(
-        eventName, AnalyticsSDK::GetProperties(event.kingdom, event.phylum, event.analyticsClass, event.order, event.family,
-                                               event.value, event.value2, event.value3, event.totalValue));
+    AnalyticsSDK::LogActivityEvent(eventName, {.kingdom = event.kingdom,
+                                               .phylum = event.phylum,
+                                               .analyticsClass = event.analyticsClass,
+                                               .order = event.order,
+                                               .family = event.family,
+                                               .value = event.value,
+                                               .value2 = event.value2,
+                                               .value3 = event.value3,
+                                               .totalValue = event.totalValue});
 }
 
 void RegisterOnOnlineStatusChanged() {
@@ -93,9 +99,12 @@ void Reset() { Client().Reset(); }
 // ---- The campaign ----
 
 static void LogCampaign(const char* step, AnalyticsSDK::Text result, std::optional<int> code, AnalyticsSDK::Text detail) {
-    AnalyticsSDK::LogActivityEvent(
-        Constants::AnalyticsEvents::SEGMENTS,
-        AnalyticsSDK::GetProperties(Words::CAMPAIGN, Words::BACKEND, step, result, {}, code, {}, detail));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::SEGMENTS, {.kingdom = Words::CAMPAIGN,
+                                                                          .phylum = Words::BACKEND,
+                                                                          .analyticsClass = step,
+                                                                          .order = result,
+                                                                          .value = code,
+                                                                          .value3 = detail});
 }
 
 static Task<> Validate(std::string uid, std::string campaign) {

@@ -71,9 +71,10 @@ struct Steps {
 
     void Finish(const char* step, bool& hasRun) {
         hasRun = true;
-        AnalyticsSDK::LogActivityEvent(
-            Constants::AnalyticsEvents::DEV_EVENT,
-            AnalyticsSDK::GetProperties("Configure", step, std::to_string(StartTime), AnalyticsSDK::NowText()));
+        AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EVENT, {.kingdom = "Configure",
+                                                                               .phylum = step,
+                                                                               .analyticsClass = std::to_string(StartTime),
+                                                                               .order = AnalyticsSDK::NowText()});
         Advance();
         StartTime = AnalyticsSDK::Now();
     }

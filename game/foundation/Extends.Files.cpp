@@ -19,7 +19,7 @@ std::string Decrypt(std::string_view cipherText, std::string_view defaultValue) 
     // The text itself stays here: it may be a player's record.
     AnalyticsSDK::LogActivityEvent(
         Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
-        AnalyticsSDK::GetProperties("Decrypt", "Exception", problem.what(), {}, AnalyticsSDK::NowText()));
+        {.kingdom = "Decrypt", .phylum = "Exception", .analyticsClass = problem.what(), .family = AnalyticsSDK::NowText()});
     return std::string(defaultValue);
 }
 

@@ -40,7 +40,7 @@ std::string ReadFileFromResources(const std::string& filePath) {
 void ReportFailedSave(const std::exception& problem) {
     AnalyticsSDK::LogActivityEvent(
         Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
-        AnalyticsSDK::GetProperties("SaveToJSON", "Exception", problem.what(), AnalyticsSDK::NowText()));
+        {.kingdom = "SaveToJSON", .phylum = "Exception", .analyticsClass = problem.what(), .order = AnalyticsSDK::NowText()});
 }
 
 bool SaveDocument(const std::string& json, const std::string& filename, const std::string& subFolderName) try {

@@ -26,10 +26,11 @@ static std::optional<DateTime> Read(const std::string& time) { return DateTime::
 static std::optional<DateTime> LastKnownTime() { return Read(Preferences::GetText(LAST_KNOWN_TIME)); }
 
 static void LogTimer(const char* what, const char* how, int bootCount) {
-    AnalyticsSDK::LogActivityEvent(
-        AnalyticsEvents::TIMER_V2,
-        AnalyticsSDK::GetProperties(what, how, {}, {}, {}, bootCount, static_cast<float>(TimeManager::GetDeviceElapsedTime()),
-                                    GameClock::UtcNow().ToText(DATE_TIME)));
+    AnalyticsSDK::LogActivityEvent(AnalyticsEvents::TIMER_V2, {.kingdom = what,
+                                                               .phylum = how,
+                                                               .value = bootCount,
+                                                               .value2 = static_cast<float>(TimeManager::GetDeviceElapsedTime()),
+                                                               .value3 = GameClock::UtcNow().ToText(DATE_TIME)});
 }
 
 static void StartSession() {

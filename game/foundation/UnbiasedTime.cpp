@@ -14,9 +14,12 @@ COMPONENT(UnbiasedTime);
 using Constants::VersionInfo::UnbiasedTimeFixVersion;
 
 static void Report(const char* where, const std::string& what, AnalyticsSDK::Text family = {}, AnalyticsSDK::Text value3 = {}) {
-    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
-                                   AnalyticsSDK::GetProperties(where, "Exception", what, AnalyticsSDK::NowText(),
-                                                               std::move(family), {}, {}, std::move(value3)));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT, {.kingdom = where,
+                                                                                     .phylum = "Exception",
+                                                                                     .analyticsClass = what,
+                                                                                     .order = AnalyticsSDK::NowText(),
+                                                                                     .family = std::move(family),
+                                                                                     .value3 = std::move(value3)});
 }
 
 Ref<UnbiasedTime> UnbiasedTime::Instance() {

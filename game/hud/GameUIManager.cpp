@@ -58,7 +58,7 @@ void GameUIManager::FitToDevice() try {
     screen.SetScale(scale);
     screen.SetSize({size.x / scale, size.y / scale});
     AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::GAME_SCREEN,
-                                   AnalyticsSDK::GetProperties(Constants::AnalyticsConstants::ITEM_SCALE_DOWN));
+                                   {.kingdom = Constants::AnalyticsConstants::ITEM_SCALE_DOWN});
 } catch (...) {
     AnalyticsSDK::LogException("GameUIManager.Start");
 }

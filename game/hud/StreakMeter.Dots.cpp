@@ -150,8 +150,11 @@ void StreakMeter::OnStreakAnimationComplete() {
         }
     } catch (const std::exception& problem) {
         AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
-                                       AnalyticsSDK::GetProperties("GameUIManager.OnStreakAnimationComplete", "Exception",
-                                                                   problem.what(), step, AnalyticsSDK::NowText()));
+                                       {.kingdom = "GameUIManager.OnStreakAnimationComplete",
+                                        .phylum = "Exception",
+                                        .analyticsClass = problem.what(),
+                                        .order = step,
+                                        .family = AnalyticsSDK::NowText()});
         isStreakIconAnimationRunning = false;
     }
 }

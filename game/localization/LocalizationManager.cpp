@@ -97,8 +97,9 @@ std::string LocalizationManager::NormalizeAndValidateLanguageCode(const std::str
     const std::string language = InSmallLetters(code.substr(0, 2));
     if (GetLanguageIdFromDeviceCode(language) >= 0) return language;
     if (!code.empty())
-        AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EVENT,
-                                       AnalyticsSDK::GetProperties("NormalizeAndValidateLanguageCode", code, language));
+        AnalyticsSDK::LogActivityEvent(
+            Constants::AnalyticsEvents::DEV_EVENT,
+            {.kingdom = "NormalizeAndValidateLanguageCode", .phylum = code, .analyticsClass = language});
     return std::string(English.Code);
 }
 
@@ -112,7 +113,7 @@ void LocalizationManager::SetAppsFlyerDeviceLanguage() try {
     Attribution::SetCurrentDeviceLanguage(name);
     const bool hasStarted = AppsFlyerManager::Instance && AppsFlyerManager::Instance->hasAppsFlyerStarted;
     AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::APPSFLYER_DEVICE_LANGUAGE_SET,
-                                   AnalyticsSDK::GetProperties(name, hasStarted ? "True" : "False"));
+                                   {.kingdom = name, .phylum = hasStarted ? "True" : "False"});
 } catch (...) {
     AnalyticsSDK::LogException("LocalizationManager.SetAppsFlyerDeviceLanguage");
 }

@@ -76,9 +76,11 @@ std::string Card::GetTrueFunctionName() const {
 bool Card::ShouldProcessCardClick(bool isCardClick) {
     std::string reason = GetTrueFunctionName();
     if (isCardClick && !reason.empty())
-        AnalyticsSDK::LogActivityEvent(
-            Constants::AnalyticsEvents::DEV_EVENT,
-            AnalyticsSDK::GetProperties("Card_Click", "Fail", reason, AnalyticsSDK::NowText(), GetCardCode()));
+        AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EVENT, {.kingdom = "Card_Click",
+                                                                               .phylum = "Fail",
+                                                                               .analyticsClass = reason,
+                                                                               .order = AnalyticsSDK::NowText(),
+                                                                               .family = GetCardCode()});
     return reason.empty();
 }
 

@@ -88,8 +88,8 @@ void GameManager::SaveAtPause() {
         return;
     }
     const char* reason = win.isOnLevelCompleteCalled ? "level completed" : isUserLost ? "User Lost" : "bomb exploded";
-    AnalyticsSDK::LogActivityEvent(Events::SAVE_STATE, AnalyticsSDK::GetProperties(Constants::AnalyticsConstants::Game::SAVE_DATA,
-                                                                                   {}, {}, {}, {}, 0, {}, reason));
+    AnalyticsSDK::LogActivityEvent(Events::SAVE_STATE,
+                                   {.kingdom = Constants::AnalyticsConstants::Game::SAVE_DATA, .value = 0, .value3 = reason});
 }
 
 // ---- What the level asks of others ----
@@ -123,9 +123,11 @@ bool GameManager::ShouldShowWildCardOption() {
         int left = search->GetOpenThreadsCount(*wildCard) + search->GetClosedCardsCount();
         return left < ExperimentHelper::SmartEndCardThreshold();
     } catch (const std::exception& problem) {
-        AnalyticsSDK::LogActivityEvent(Events::DEV_EXCEPTION_EVENT,
-                                       AnalyticsSDK::GetProperties("GameManager.ShouldShowWildCardOption", "Exception",
-                                                                   problem.what(), step, AnalyticsSDK::NowText()));
+        AnalyticsSDK::LogActivityEvent(Events::DEV_EXCEPTION_EVENT, {.kingdom = "GameManager.ShouldShowWildCardOption",
+                                                                     .phylum = "Exception",
+                                                                     .analyticsClass = problem.what(),
+                                                                     .order = step,
+                                                                     .family = AnalyticsSDK::NowText()});
         return false;
     }
 }
@@ -161,28 +163,30 @@ void GameManager::ReportLevelStart() {
 
 void GameManager::LogPersonalizedLevelAnalytics(const PersonalisedLevelTuningManager& tuning) const {
     auto [isSkipped, reason] = ShouldPersonalizedTalonChangeSkipped();
-    VezavOrerezAnalytics::LogActivityWithEocFallback(
-        Events::LEVEL_PERSONALISE,
-        AnalyticsSDK::GetProperties(tuning.GetCurrentPersonalizerName(), tuning.NextLevelConfigId,
-                                    std::to_string(tuning.SEIWindowSize), ServerDataConfig::LevelIndexForAnalytics(),
-                                    ServerDataConfig::LevelAttemptsForPreBoardAnalytics(), tuning.SEI, tuning.LSI,
-                                    isSkipped ? AnalyticsSDK::Text(reason) : AnalyticsSDK::Text()));
+    VezavOrerezAnalytics::LogActivityWithEocFallback(Events::LEVEL_PERSONALISE,
+                                                     {.kingdom = tuning.GetCurrentPersonalizerName(),
+                                                      .phylum = tuning.NextLevelConfigId,
+                                                      .analyticsClass = std::to_string(tuning.SEIWindowSize),
+                                                      .order = ServerDataConfig::LevelIndexForAnalytics(),
+                                                      .family = ServerDataConfig::LevelAttemptsForPreBoardAnalytics(),
+                                                      .value = tuning.SEI,
+                                                      .value2 = tuning.LSI,
+                                                      .value3 = isSkipped ? AnalyticsSDK::Text(reason) : AnalyticsSDK::Text()});
 }
 
 void GameManager::LogPersonalizedV3LevelAnalytics(PersonalisedLevelTuningManager& tuning) const {
     if (!tuning.GetNextLevelConfigChange()) return;
-    AnalyticsSDK::LogActivityEvent(
-        Events::PERSONALIZE_V3,
-        AnalyticsSDK::GetProperties({}, tuning.NextLevelConfigId, {}, {}, {}, ServerDataConfig::TotalCoins(),
-                                    static_cast<float>(ServerDataConfig::TotalPreLevelBoosterCount()),
-                                    std::to_string(ServerDataConfig::WildCardData()->Counts)));
+    AnalyticsSDK::LogActivityEvent(Events::PERSONALIZE_V3,
+                                   {.phylum = tuning.NextLevelConfigId,
+                                    .value = ServerDataConfig::TotalCoins(),
+                                    .value2 = static_cast<float>(ServerDataConfig::TotalPreLevelBoosterCount()),
+                                    .value3 = std::to_string(ServerDataConfig::WildCardData()->Counts)});
 }
 
 void GameManager::SendInitialItemsAnalytics() const {
     auto send = [](const char* currency, int value) {
-        AnalyticsSDK::LogEconomyEvent(
-            Events::GAME_START, currency, Constants::AnalyticsConstants::Economy::EARN,
-            AnalyticsSDK::GetProperties(Constants::AnalyticsConstants::WALLET, currency, {}, {}, {}, value));
+        AnalyticsSDK::LogEconomyEvent(Events::GAME_START, currency, Constants::AnalyticsConstants::Economy::EARN,
+                                      {.kingdom = Constants::AnalyticsConstants::WALLET, .phylum = currency, .value = value});
     };
     send(Words::Rewards::COINS, ServerDataConfig::TotalCoins());
     send(Words::Game::PLUS_CARD, ServerDataConfig::ExtraCardData()->Counts);

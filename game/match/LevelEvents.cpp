@@ -7,15 +7,16 @@
 #include "engine/time/Wait.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
-#include "game/playerdata/ServerDataConfig.h"
 
 namespace Events = Constants::AnalyticsEvents;
 
 void LevelEvents::Log(const char* event, const char* kingdom, const Details& details) {
-    VezavOrerezAnalytics::LogActivityWithEocFallback(
-        event, AnalyticsSDK::GetProperties(
-                   kingdom, details.phylum, details.analyticsClass, ServerDataConfig::LevelIndexForAnalytics(),
-                   ServerDataConfig::LevelAttemptsForAnalytics(), details.value, details.value2, details.value3));
+    VezavOrerezAnalytics::LogActivityWithEocFallback(event, AnalyticsSDK::InLevel({.kingdom = kingdom,
+                                                                                   .phylum = details.phylum,
+                                                                                   .analyticsClass = details.analyticsClass,
+                                                                                   .value = details.value,
+                                                                                   .value2 = details.value2,
+                                                                                   .value3 = details.value3}));
 }
 
 void LevelEvents::LogMove(const char* kingdom, const Details& details) { Log(Events::GAME_MOVE, kingdom, details); }
@@ -23,9 +24,13 @@ void LevelEvents::LogAction(const char* kingdom, const Details& details) { Log(E
 
 void LevelEvents::LogTrouble(const char* where, const std::string& what, std::optional<std::string> family,
                              std::optional<int> value, std::optional<std::string> value3) {
-    AnalyticsSDK::LogActivityEvent(Events::DEV_EXCEPTION_EVENT,
-                                   AnalyticsSDK::GetProperties(where, "Exception", what, AnalyticsSDK::NowText(),
-                                                               std::move(family), value, {}, std::move(value3)));
+    AnalyticsSDK::LogActivityEvent(Events::DEV_EXCEPTION_EVENT, {.kingdom = where,
+                                                                 .phylum = "Exception",
+                                                                 .analyticsClass = what,
+                                                                 .order = AnalyticsSDK::NowText(),
+                                                                 .family = std::move(family),
+                                                                 .value = value,
+                                                                 .value3 = std::move(value3)});
 }
 
 Task<> LevelEvents::WaitWhile(std::function<bool()> goesOn, float patience, std::function<void(const std::string& waited)> tell) {

@@ -109,11 +109,13 @@ void LevelManipulator::LevelStart() {
     bool mayBeHarder = SelectedEase < LevelEase::MediumHard;
     int platform = 0;
     if (mayBeHarder && IsHarderForCastle(platform)) {
-        AnalyticsSDK::LogActivityEvent(
-            Constants::AnalyticsEvents::UI_ACTION,
-            AnalyticsSDK::GetProperties(Words::Home::LEVEL_DIFFICULTY_INCREMENT, Words::ZERIRAR_CASTLE, {},
-                                        ServerDataConfig::LevelIndexForAnalytics(), std::to_string(platform),
-                                        static_cast<int>(SelectedEase), static_cast<float>(Harder(SelectedEase, 1))));
+        AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::UI_ACTION,
+                                       {.kingdom = Words::Home::LEVEL_DIFFICULTY_INCREMENT,
+                                        .phylum = Words::ZERIRAR_CASTLE,
+                                        .order = ServerDataConfig::LevelIndexForAnalytics(),
+                                        .family = std::to_string(platform),
+                                        .value = static_cast<int>(SelectedEase),
+                                        .value2 = static_cast<float>(Harder(SelectedEase, 1))});
         isLevelDifficultyIncreased = true;
     } else {
         isLevelDifficultyIncreased = (mayBeHarder && IsHarderForLeague()) || IsHarderForPlayer();
@@ -166,7 +168,7 @@ void LevelManipulator::SetLevelMode() {
 void LevelManipulator::SetTableDifficultyMidGame(LevelEase ease, const std::string& trigger) {
     SelectedEase = ease;
     AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DECREASE_DIFFICULTY,
-                                   AnalyticsSDK::GetProperties(trigger, {}, {}, {}, {}, static_cast<int>(ease)));
+                                   {.kingdom = trigger, .value = static_cast<int>(ease)});
 }
 
 void LevelManipulator::SetGameModeEasy() {

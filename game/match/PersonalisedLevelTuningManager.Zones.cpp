@@ -121,8 +121,10 @@ void PersonalisedLevelTuningManager::HandleZoneAction(ActionDetails& details, co
         details.Count++;
         details.CooldownCompleteLevel = level + config.Cooldown - 1;
     }
-    AnalyticsSDK::LogActivityEvent(
-        Constants::AnalyticsEvents::ZONE,
-        AnalyticsSDK::GetProperties(Constants::AnalyticsConstants::TRIGGERED, NameOf(zone), isFirst ? "first" : "later",
-                                    NameOf(action), {}, isSkipped ? 1 : 0, change));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::ZONE, {.kingdom = Constants::AnalyticsConstants::TRIGGERED,
+                                                                      .phylum = NameOf(zone),
+                                                                      .analyticsClass = isFirst ? "first" : "later",
+                                                                      .order = NameOf(action),
+                                                                      .value = isSkipped ? 1 : 0,
+                                                                      .value2 = change});
 }

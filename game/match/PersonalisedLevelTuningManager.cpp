@@ -81,11 +81,11 @@ void PersonalisedLevelTuningManager::SetUserLevelTuning(bool fromTapOnPlayButton
                           : LSI < limits->AnxietyLsiThreshold ? Personalizer::Anxiety
                                                               : Personalizer::Inflow;
     if (CurrentPersonalizer != old && !fromTapOnPlayButton)
-        AnalyticsSDK::LogActivityEvent(
-            Events::LSI_THRESHOLD_RESULT,
-            AnalyticsSDK::GetProperties(NameOf(old), NameOf(CurrentPersonalizer), std::to_string(limits->LsiWindow),
-                                        ServerDataConfig::LevelIndexForAnalytics(), ServerDataConfig::LevelAttemptsForAnalytics(),
-                                        {}, LSI));
+        AnalyticsSDK::LogActivityEvent(Events::LSI_THRESHOLD_RESULT,
+                                       AnalyticsSDK::InLevel({.kingdom = NameOf(old),
+                                                              .phylum = NameOf(CurrentPersonalizer),
+                                                              .analyticsClass = std::to_string(limits->LsiWindow),
+                                                              .value2 = LSI}));
     UpdateNextLevelTalonChange();
 }
 
@@ -155,8 +155,11 @@ Shared<PersonalizerConfigValue> PersonalisedLevelTuningManager::GetNextLevelConf
         return details.GetMatchingValue();
     } catch (const std::exception&) {
         AnalyticsSDK::LogActivityEvent(Events::DEV_EXCEPTION_EVENT,
-                                       AnalyticsSDK::GetProperties("PersonalisedLevelTuningManager.GetNextLevelConfigChange",
-                                                                   "Exception", "", step, AnalyticsSDK::NowText()));
+                                       {.kingdom = "PersonalisedLevelTuningManager.GetNextLevelConfigChange",
+                                        .phylum = "Exception",
+                                        .analyticsClass = "",
+                                        .order = step,
+                                        .family = AnalyticsSDK::NowText()});
         return nullptr;
     }
 }

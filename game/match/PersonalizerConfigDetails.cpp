@@ -24,9 +24,10 @@ std::string PersonalizerConfigDetails::GetMatchingValueId() const {
 bool PersonalizerConfigDetails::IsWalletRangeConditionMet(const PersonalizerConfigCondition& condition) try {
     return IsWalletRangeItemsConditionMet(condition) && IsWalletRangeLevelConditionMet(condition);
 } catch (const std::exception& problem) {
-    AnalyticsSDK::LogActivityEvent(
-        Constants::AnalyticsEvents::DEV_EVENT,
-        AnalyticsSDK::GetProperties("IsWalletRangeConditionMet", "Fail", problem.what(), AnalyticsSDK::NowText()));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EVENT, {.kingdom = "IsWalletRangeConditionMet",
+                                                                           .phylum = "Fail",
+                                                                           .analyticsClass = problem.what(),
+                                                                           .order = AnalyticsSDK::NowText()});
     return false;
 }
 

@@ -265,9 +265,12 @@ void StreakRewardManager::LogStreakRewardCardsAdded(int quantity) {
 }
 
 void StreakRewardManager::LogStreakCoinEconomy(int coinsEarned) {
-    VezavOrerezAnalytics::LogEconomyWithEocFallback(
-        Constants::AnalyticsEvents::GAME_MOVE, Words::Rewards::CLUTCH, Words::Economy::EARN,
-        AnalyticsSDK::GetProperties(Words::Game::STREAK, Words::Game::COMPLETE, {}, ServerDataConfig::LevelIndexForAnalytics(),
-                                    ServerDataConfig::LevelAttemptsForAnalytics(), coinsEarned, float(coinsEarned),
-                                    StreakCodeForLog(), Wallet::Instance->walletValue));
+    VezavOrerezAnalytics::LogEconomyWithEocFallback(Constants::AnalyticsEvents::GAME_MOVE, Words::Rewards::CLUTCH,
+                                                    Words::Economy::EARN,
+                                                    AnalyticsSDK::InLevel({.kingdom = Words::Game::STREAK,
+                                                                           .phylum = Words::Game::COMPLETE,
+                                                                           .value = coinsEarned,
+                                                                           .value2 = float(coinsEarned),
+                                                                           .value3 = StreakCodeForLog(),
+                                                                           .totalValue = Wallet::Instance->walletValue}));
 }

@@ -69,8 +69,9 @@ Task<> ServerConfig::SaveFCMToken() {
             // The next start tries again.
         }
     AnalyticsSDK::LogActivityEvent(AnalyticsEvents::DEV_EVENT,
-                                   AnalyticsSDK::GetProperties(AnalyticsConstants::SPLASH_TIMING, "SaveFCMToken", {}, {}, {}, {},
-                                                               static_cast<float>((Clock::RealNow() - startTime) * 1000)));
+                                   {.kingdom = AnalyticsConstants::SPLASH_TIMING,
+                                    .phylum = "SaveFCMToken",
+                                    .value2 = static_cast<float>((Clock::RealNow() - startTime) * 1000)});
 }
 
 Task<> ServerConfig::ResetFCMToken() try {
@@ -108,7 +109,7 @@ Task<bool> ServerConfig::DeleteAccountV2(std::string email) try {
     bool isAccepted = co_await IsAccepted(DELETE_ACCOUNT_V2_API, ToJson(DeleteAccountRequestData{std::move(email)}));
     if (!isAccepted) throw std::runtime_error("The server refused to delete the account");
 
-    AnalyticsSDK::LogActivityEvent(AnalyticsEvents::ACCOUNT_DELETION, AnalyticsSDK::GetProperties(API::Result::SUCCESS));
+    AnalyticsSDK::LogActivityEvent(AnalyticsEvents::ACCOUNT_DELETION, {.kingdom = API::Result::SUCCESS});
     Preferences::SetInt(IS_DELETE_ACCOUNT_REBOOT, 1);
     Preferences::Save();
     OnAccountDeleted();

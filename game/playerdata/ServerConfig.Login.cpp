@@ -43,9 +43,11 @@ using ServerDataConfig::LoginType;
 using Record = Shared<ServerDataConfig::ServerData>;
 
 static void Report(const char* phylum, int64_t startTime, AnalyticsSDK::Text attempts = {}) {
-    AnalyticsSDK::LogActivityEvent(AnalyticsEvents::DEV_EVENT,
-                                   AnalyticsSDK::GetProperties("RequestDataAsync", phylum, std::to_string(startTime),
-                                                               AnalyticsSDK::NowText(), std::move(attempts)));
+    AnalyticsSDK::LogActivityEvent(AnalyticsEvents::DEV_EVENT, {.kingdom = "RequestDataAsync",
+                                                                .phylum = phylum,
+                                                                .analyticsClass = std::to_string(startTime),
+                                                                .order = AnalyticsSDK::NowText(),
+                                                                .family = std::move(attempts)});
 }
 
 // The server's answers to a login are enciphered. One that can't be read is as good as a refusal.
@@ -284,11 +286,12 @@ void ServerConfig::Arbitrate(Record server, Record local, const Json& data) {
         SeedBaseline(data["gameData"], serverWins ? "ServerConfig.ReceiveData.ReseedServerBaseline"
                                                   : "ServerConfig.ReceiveData.SeedNewUserBaseline");
     if (isNewerAtSameLevel)
-        AnalyticsSDK::LogActivityEventWithLevel(
-            AnalyticsEvents::DEV_EVENT,
-            AnalyticsSDK::GetProperties("SaveSyncArbitration", "ServerWonEqualLevelVersionTieBreak", {}, {}, {}, knownVersion, {},
-                                        {}, version),
-            ServerDataConfig::CurrentLevelIndex(), 0);
+        AnalyticsSDK::LogActivityEventWithLevel(AnalyticsEvents::DEV_EVENT,
+                                                {.kingdom = "SaveSyncArbitration",
+                                                 .phylum = "ServerWonEqualLevelVersionTieBreak",
+                                                 .value = knownVersion,
+                                                 .totalValue = version},
+                                                ServerDataConfig::CurrentLevelIndex(), 0);
 }
 
 // The next save only tells the server what changed since then.

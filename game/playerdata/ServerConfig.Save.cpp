@@ -64,9 +64,11 @@ void ServerConfig::BeginRequest() {
 void ServerConfig::RecoverStuckFlag() {
     const double allowed = 2 * API::TIMEOUT_IN_SECONDS;
     if (!IsRequestActive || lastRequestStartTime_ <= 0 || Clock::RealNow() - lastRequestStartTime_ <= allowed) return;
-    AnalyticsSDK::LogActivityEvent(
-        AnalyticsEvents::DEV_EXCEPTION_EVENT,
-        AnalyticsSDK::GetProperties("SaveGlobalData", "StuckFlagRecovered", "", "", AnalyticsSDK::NowText()));
+    AnalyticsSDK::LogActivityEvent(AnalyticsEvents::DEV_EXCEPTION_EVENT, {.kingdom = "SaveGlobalData",
+                                                                          .phylum = "StuckFlagRecovered",
+                                                                          .analyticsClass = "",
+                                                                          .order = "",
+                                                                          .family = AnalyticsSDK::NowText()});
     IsRequestActive = false;
 }
 
@@ -104,9 +106,11 @@ Task<> ServerConfig::CreateUpdateDataWebRequest(std::vector<HttpField> form, std
         const bool& finished;
         ~Finally() {
             if (!finished)
-                AnalyticsSDK::LogActivityEvent(
-                    AnalyticsEvents::DEV_EXCEPTION_EVENT,
-                    AnalyticsSDK::GetProperties(name, "Finally", "", checkpoint, AnalyticsSDK::NowText()));
+                AnalyticsSDK::LogActivityEvent(AnalyticsEvents::DEV_EXCEPTION_EVENT, {.kingdom = name,
+                                                                                      .phylum = "Finally",
+                                                                                      .analyticsClass = "",
+                                                                                      .order = checkpoint,
+                                                                                      .family = AnalyticsSDK::NowText()});
             if (number != client.uploads_) return;  // a later upload took its place
             client.updaterequest_ = {};
             client.IsRequestActive = false;

@@ -26,10 +26,12 @@ Task<> ServerConfig::SaveGlobalDataViaSyncLayer(int timeoutSeconds) {
     Hold busy(IsRequestActive);
     try {
         PushResult result = co_await ServerDataSyncPush::PushAsync(syncLayer.get(), ServerData, timeoutSeconds);
-        AnalyticsSDK::LogActivityEvent(
-            AnalyticsEvents::DEV_EVENT,
-            AnalyticsSDK::GetProperties("SaveGlobalDataViaSyncLayer", result.Ok ? API::Result::SUCCESS : API::Result::FAILURE,
-                                        result.Mode, result.Reason, AnalyticsSDK::NowText()));
+        AnalyticsSDK::LogActivityEvent(AnalyticsEvents::DEV_EVENT,
+                                       {.kingdom = "SaveGlobalDataViaSyncLayer",
+                                        .phylum = result.Ok ? API::Result::SUCCESS : API::Result::FAILURE,
+                                        .analyticsClass = result.Mode,
+                                        .order = result.Reason,
+                                        .family = AnalyticsSDK::NowText()});
     } catch (...) {
         AnalyticsSDK::LogException("ServerConfig.SaveGlobalDataViaSyncLayer");
     }

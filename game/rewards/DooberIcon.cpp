@@ -17,8 +17,9 @@ COMPONENT(DooberIcon, OnSingleDooberAnimationComplete, OnMidpointOfDoober1Anim, 
 using enum DooberAnimationType;
 
 static void Report(const char* handler, const std::exception& problem) {
-    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
-                                   AnalyticsSDK::GetProperties(handler, "Exception", problem.what(), AnalyticsSDK::NowText()));
+    AnalyticsSDK::LogActivityEvent(
+        Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
+        {.kingdom = handler, .phylum = "Exception", .analyticsClass = problem.what(), .order = AnalyticsSDK::NowText()});
 }
 
 // ---- They start ----

@@ -101,9 +101,12 @@ void RewardController::LogEarnEvent(const std::string& RewardName, int RewardQua
     const RewardClaimedEventLogValues earned = GetTransactionDetails(RewardName, RewardQuantity);
     if (earned.currency_name.empty()) return;
     AnalyticsSDK::LogEconomyEvent(EventName, earned.currency_name, Words::Economy::EARN,
-                                  AnalyticsSDK::GetProperties(EventKingdom, {}, {}, std::to_string(GetLastLevelWonIndex()),
-                                                              std::to_string(GetLastLevelWonAttemptCount()), RewardQuantity,
-                                                              float(earned.coin_value_of_txn), {}, earned.totalAmount));
+                                  {.kingdom = EventKingdom,
+                                   .order = std::to_string(GetLastLevelWonIndex()),
+                                   .family = std::to_string(GetLastLevelWonAttemptCount()),
+                                   .value = RewardQuantity,
+                                   .value2 = float(earned.coin_value_of_txn),
+                                   .totalValue = earned.totalAmount});
 }
 
 void RewardController::LogEconomyRewardGrant(int MilestoneOrder, EventRewardCollectionType MilestoneRewardType,
@@ -111,11 +114,16 @@ void RewardController::LogEconomyRewardGrant(int MilestoneOrder, EventRewardColl
                                              const std::string& EventStartTimeInUTCString, bool IsAutoGrant) try {
     const RewardClaimedEventLogValues earned = GetTransactionDetails(Name, Quantity);
     if (earned.currency_name.empty()) return;
-    AnalyticsSDK::LogEconomyEvent(
-        Constants::AnalyticsEvents::REWARD_GRANTED, Name, Words::Economy::EARN,
-        AnalyticsSDK::GetProperties(Words::Home::EVENT, Phylum, EventStartTimeInUTCString, std::to_string(MilestoneOrder),
-                                    IsAutoGrant ? AnalyticsSDK::Text(Words::AUTO_GRANT) : std::nullopt, Quantity,
-                                    IsAutoGrant ? 1.0f : 0.0f, GetMilestoneRewardType(MilestoneRewardType), earned.totalAmount));
+    AnalyticsSDK::LogEconomyEvent(Constants::AnalyticsEvents::REWARD_GRANTED, Name, Words::Economy::EARN,
+                                  {.kingdom = Words::Home::EVENT,
+                                   .phylum = Phylum,
+                                   .analyticsClass = EventStartTimeInUTCString,
+                                   .order = std::to_string(MilestoneOrder),
+                                   .family = IsAutoGrant ? AnalyticsSDK::Text(Words::AUTO_GRANT) : std::nullopt,
+                                   .value = Quantity,
+                                   .value2 = IsAutoGrant ? 1.0f : 0.0f,
+                                   .value3 = GetMilestoneRewardType(MilestoneRewardType),
+                                   .totalValue = earned.totalAmount});
 } catch (...) {
     AnalyticsSDK::LogException("RewardController.LogEconomyRewardGrant");
 }

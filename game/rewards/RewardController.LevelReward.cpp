@@ -66,9 +66,12 @@ static void LogLevelWinEconomy(int coins) {
     const auto log = [&](const char* currency, const char* transaction, int value, int total) {
         VezavOrerezAnalytics::LogEconomyWithEocFallback(
             Constants::AnalyticsEvents::LEVEL_WIN, currency, transaction,
-            AnalyticsSDK::GetProperties(Words::Game::MAIN, {}, {}, std::to_string(RewardController::GetLastLevelWonIndex()),
-                                        std::to_string(RewardController::GetLastLevelWonAttemptCount()), value, float(coins), {},
-                                        total));
+            {.kingdom = Words::Game::MAIN,
+             .order = std::to_string(RewardController::GetLastLevelWonIndex()),
+             .family = std::to_string(RewardController::GetLastLevelWonAttemptCount()),
+             .value = value,
+             .value2 = float(coins),
+             .totalValue = total});
     };
     log(Words::Rewards::COINS, Words::Economy::EARN, coins, ServerDataConfig::TotalCoins());
     log(Words::Rewards::CLUTCH, Words::Economy::SPEND, coins, 0);

@@ -20,10 +20,13 @@ static int CoinsOf(const Reward& reward) { return RewardKind::Of(reward.Name).Is
 static void LogGranted(const List<Reward>& rewards, const char* kingdom, const std::string& phylum) {
     for (const Reward& reward : rewards) {
         const RewardKind& kind = RewardKind::Of(reward.Name);
-        AnalyticsSDK::LogEconomyEvent(
-            Events::REWARD_GRANTED, kind.Is == RewardKind::Coins ? Constants::Rewards::COINS : kind.Name, Words::Economy::EARN,
-            AnalyticsSDK::GetProperties(kingdom, phylum, {}, {}, {}, reward.Quantity, float(CoinsOf(reward)), {},
-                                        kind.Is == RewardKind::PuzzlePiece ? reward.Quantity : kind.Balance()));
+        AnalyticsSDK::LogEconomyEvent(Events::REWARD_GRANTED,
+                                      kind.Is == RewardKind::Coins ? Constants::Rewards::COINS : kind.Name, Words::Economy::EARN,
+                                      {.kingdom = kingdom,
+                                       .phylum = phylum,
+                                       .value = reward.Quantity,
+                                       .value2 = float(CoinsOf(reward)),
+                                       .totalValue = kind.Is == RewardKind::PuzzlePiece ? reward.Quantity : kind.Balance()});
     }
 }
 
@@ -57,10 +60,12 @@ Running RewardController::OnLevelLoseAdWatchReward(bool IsAutoCollectEnable, con
     const int before = ServerDataConfig::TotalCoins();
     const Payment paid = AddRewards(RewardData);
     for (const Reward& reward : paid.Rewards())
-        VezavOrerezAnalytics::LogEconomyWithEocFallback(
-            Events::AD_REWARD_GRANTED, Constants::Rewards::COINS, Words::Economy::EARN,
-            AnalyticsSDK::GetProperties(Words::Game::LEVEL_LOSE, {}, {}, {}, {}, CoinsOf(reward), float(CoinsOf(reward)), {},
-                                        before));
+        VezavOrerezAnalytics::LogEconomyWithEocFallback(Events::AD_REWARD_GRANTED, Constants::Rewards::COINS,
+                                                        Words::Economy::EARN,
+                                                        {.kingdom = Words::Game::LEVEL_LOSE,
+                                                         .value = CoinsOf(reward),
+                                                         .value2 = float(CoinsOf(reward)),
+                                                         .totalValue = before});
     return OfScene()->Run(ShowBox(paid, {.OpensByItself = IsAutoCollectEnable}));
 }
 

@@ -118,8 +118,11 @@ static Task<> FlyHome(Payment paid, Ref<SceneObject> picture, std::string name, 
         }
     } catch (...) {
         AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
-                                       AnalyticsSDK::GetProperties("DashboardUI.AnimateInventoryRewardsToHUD", "Finally", "",
-                                                                   (picture ? "c8-" : "c1-") + name, AnalyticsSDK::NowText()));
+                                       {.kingdom = "DashboardUI.AnimateInventoryRewardsToHUD",
+                                        .phylum = "Finally",
+                                        .analyticsClass = "",
+                                        .order = (picture ? "c8-" : "c1-") + name,
+                                        .family = AnalyticsSDK::NowText()});
     }
     SceneObject::Destroy(picture);
     paid.Land(name);

@@ -46,7 +46,7 @@ bool MarkAsPlayed(const char* key, bool Flags::* flag) {
 void LogBoosterEnd(const char* booster, int seconds) {
     AnalyticsSDK::LogActivityEvent(
         Events::BOOSTER_END,
-        AnalyticsSDK::GetProperties(booster, Words::TIMED, {}, ServerDataConfig::LevelIndexForAnalytics(), {}, seconds));
+        {.kingdom = booster, .phylum = Words::TIMED, .order = ServerDataConfig::LevelIndexForAnalytics(), .value = seconds});
 }
 
 template <auto Stock>
@@ -73,9 +73,7 @@ void EndWindmill(const TimedPeriod&) {
 
 void LogLives(const char* event) {
     AnalyticsSDK::LogActivityEvent(
-        event, AnalyticsSDK::GetProperties({}, {}, std::to_string(ServerDataConfig::CurrentAreaUnlockedIndex()),
-                                           std::to_string(ServerDataConfig::CurrentLevelIndex()),
-                                           std::to_string(ServerDataConfig::CurrentLevelAttempts() + 1)));
+        event, AnalyticsSDK::BeforeAttempt({.analyticsClass = std::to_string(ServerDataConfig::CurrentAreaUnlockedIndex())}));
 }
 
 void ResumeLives(const TimedPeriod& period) {
@@ -88,7 +86,7 @@ void EndLives(const TimedPeriod&) {
     LogLives(Events::INFINITE_LIFE_END);
 }
 
-void EndNoAds(const TimedPeriod&) { AnalyticsSDK::LogActivityEvent(Events::NO_ADS, AnalyticsSDK::GetProperties(Words::END)); }
+void EndNoAds(const TimedPeriod&) { AnalyticsSDK::LogActivityEvent(Events::NO_ADS, {.kingdom = Words::END}); }
 
 }
 

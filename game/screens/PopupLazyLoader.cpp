@@ -151,10 +151,13 @@ void SafeInvoke(const Completion& onComplete, const Result& result, const std::s
 
 void LogPopupLoadPerf(const std::string& feature, std::int64_t totalMs, std::int64_t resourceLoadMs, std::int64_t instantiateMs,
                       const std::string& breakdown, const std::string& context) try {
-    VezavOrerezAnalytics::LogActivityWithEocFallback(
-        Constants::AnalyticsEvents::GAME_ACTION,
-        AnalyticsSDK::GetProperties(Constants::AnalyticsConstants::POPUP_LOAD_PERF, feature, {}, breakdown, {}, int(totalMs),
-                                    float(resourceLoadMs), std::to_string(instantiateMs)));
+    VezavOrerezAnalytics::LogActivityWithEocFallback(Constants::AnalyticsEvents::GAME_ACTION,
+                                                     {.kingdom = Constants::AnalyticsConstants::POPUP_LOAD_PERF,
+                                                      .phylum = feature,
+                                                      .order = breakdown,
+                                                      .value = int(totalMs),
+                                                      .value2 = float(resourceLoadMs),
+                                                      .value3 = std::to_string(instantiateMs)});
 } catch (...) {
     AnalyticsSDK::LogException(TagOf(context) + ".LogPopupLoadPerf");
 }

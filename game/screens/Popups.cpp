@@ -55,9 +55,12 @@ void FinishOpening(const Action& onComplete, const char* path, const std::string
     try {
         onComplete();
     } catch (...) {
-        AnalyticsSDK::LogActivityEvent(
-            Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
-            AnalyticsSDK::GetProperties("Extends.OpenPopup.OnCompleteCallback", path, popup, MessageOf(), Settings() + more));
+        AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
+                                       {.kingdom = "Extends.OpenPopup.OnCompleteCallback",
+                                        .phylum = path,
+                                        .analyticsClass = popup,
+                                        .order = MessageOf(),
+                                        .family = Settings() + more});
         throw;
     }
 }
@@ -143,10 +146,13 @@ Running ClosePopup(Ref<SceneObject> popup, Action onComplete, bool shouldCloseOv
         return ProcessConfig::Instance->Run(AfterClosing(shrinking, popup, onComplete));
     } catch (...) {
         const Ref<SceneObject> parent = popup ? popup->Parent() : nullptr;
-        AnalyticsSDK::LogActivityEvent(
-            Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
-            AnalyticsSDK::GetProperties("Extends.ClosePopup.Main", "Exception", MessageOf(), step, AnalyticsSDK::NowText(), {},
-                                        {}, NameOf(popup) + (parent ? ", Parent: " + parent->Name() : "")));
+        AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
+                                       {.kingdom = "Extends.ClosePopup.Main",
+                                        .phylum = "Exception",
+                                        .analyticsClass = MessageOf(),
+                                        .order = step,
+                                        .family = AnalyticsSDK::NowText(),
+                                        .value3 = NameOf(popup) + (parent ? ", Parent: " + parent->Name() : "")});
     }
     if (ProcessConfig::Instance) ProcessConfig::Instance->IsPopupProcessing = false;
     try {

@@ -92,5 +92,5 @@ void ProcessConfig::LogLoadingEvent(const std::string& phase) const {
     }
     AnalyticsSDK::LogActivityEvent(
         Constants::AnalyticsEvents::UI_VIEWED,
-        AnalyticsSDK::GetProperties(Words::LEAVES, phase, {}, level, attempts, {}, {}, switchingToScreen));
+        {.kingdom = Words::LEAVES, .phylum = phase, .order = level, .family = attempts, .value3 = switchingToScreen});
 }

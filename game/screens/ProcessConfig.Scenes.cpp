@@ -28,9 +28,12 @@ namespace Words = Constants::AnalyticsConstants;
 
 static void Report(AnalyticsSDK::Text phylum, AnalyticsSDK::Text analyticsClass, AnalyticsSDK::Text order = {},
                    AnalyticsSDK::Text family = {}) {
-    AnalyticsSDK::LogActivityEvent(
-        Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
-        AnalyticsSDK::GetProperties("ProcessConfig.LoadYourAsyncScene", phylum, analyticsClass, order, family));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
+                                   {.kingdom = "ProcessConfig.LoadYourAsyncScene",
+                                    .phylum = phylum,
+                                    .analyticsClass = analyticsClass,
+                                    .order = order,
+                                    .family = family});
 }
 
 std::string ProcessConfig::ActiveScene() {

@@ -7,7 +7,6 @@
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/hud/StreakMeter.h"
 #include "game/match/LevelEvents.h"
-#include "game/playerdata/ServerDataConfig.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/train/TrainLevel.h"
 
@@ -28,9 +27,12 @@ void PowerUse::Log(const char* power, const std::string& from, std::optional<int
 
 void PowerUse::LogEconomy(const char* power, const std::string& from, const std::string& currency, int coinsUsed, int totalValue,
                           const std::string& card) {
-    VezavOrerezAnalytics::LogEconomyWithEocFallback(
-        Constants::AnalyticsEvents::GAME_MOVE, currency, Words::Economy::SPEND,
-        AnalyticsSDK::GetProperties(Words::Game::POWER, power, from, ServerDataConfig::LevelIndexForAnalytics(),
-                                    ServerDataConfig::LevelAttemptsForAnalytics(), coinsUsed, static_cast<float>(coinsUsed),
-                                    TrainLevel::TrainStationForLog(card), totalValue));
+    VezavOrerezAnalytics::LogEconomyWithEocFallback(Constants::AnalyticsEvents::GAME_MOVE, currency, Words::Economy::SPEND,
+                                                    AnalyticsSDK::InLevel({.kingdom = Words::Game::POWER,
+                                                                           .phylum = power,
+                                                                           .analyticsClass = from,
+                                                                           .value = coinsUsed,
+                                                                           .value2 = static_cast<float>(coinsUsed),
+                                                                           .value3 = TrainLevel::TrainStationForLog(card),
+                                                                           .totalValue = totalValue}));
 }

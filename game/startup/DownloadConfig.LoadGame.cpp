@@ -122,8 +122,7 @@ static void LoadHome() {
 }
 
 static void LogFault(const char* fault) {
-    AnalyticsSDK::LogActivityEvent(AnalyticsEvents::SAVE_STATE,
-                                   AnalyticsSDK::GetProperties(Words::LOAD_DATA, {}, {}, {}, {}, 0, {}, fault));
+    AnalyticsSDK::LogActivityEvent(AnalyticsEvents::SAVE_STATE, {.kingdom = Words::LOAD_DATA, .value = 0, .value3 = fault});
 }
 
 static void OpenSavedLevel() {

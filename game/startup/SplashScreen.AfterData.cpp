@@ -138,9 +138,10 @@ Task<> SplashScreen::ForceLoadJigsaw() {
             co_await themes->ClearPuzzleCache(name, progress->BundleVersion);
             themes->ClearCache();
         } catch (const std::exception& problem) {
-            AnalyticsSDK::LogActivityEvent(
-                AnalyticsEvents::DEV_EXCEPTION_EVENT,
-                AnalyticsSDK::GetProperties("ForceDownload", "CacheCleanup", name, version + "|" + problem.what()));
+            AnalyticsSDK::LogActivityEvent(AnalyticsEvents::DEV_EXCEPTION_EVENT, {.kingdom = "ForceDownload",
+                                                                                  .phylum = "CacheCleanup",
+                                                                                  .analyticsClass = name,
+                                                                                  .order = version + "|" + problem.what()});
         }
     try {
         Stopwatch load;

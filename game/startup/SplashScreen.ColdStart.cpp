@@ -171,12 +171,11 @@ Task<> SplashScreen::EnsureLanguageInitializedAsync() try {
                                           : LocalizationManager::GetDeviceLanguageCode();
     auto isDone = std::make_shared<bool>(false);
     languages->ChangeLanguage(language, !isChosen, [isDone] { *isDone = true; });
-    AnalyticsSDK::LogActivityEvent(AnalyticsEvents::DEV_EVENT, AnalyticsSDK::GetProperties(tag, language));
+    AnalyticsSDK::LogActivityEvent(AnalyticsEvents::DEV_EVENT, {.kingdom = tag, .phylum = language});
     for (float waited = 0; !*isDone && waited < longest; waited += std::min(Clock::RealDelta(), longestFrame))
         co_await NextFrame();
     if (!*isDone)
-        AnalyticsSDK::LogActivityEvent(AnalyticsEvents::DEV_EXCEPTION_EVENT,
-                                       AnalyticsSDK::GetProperties(tag, "3 seconds timeout"));
+        AnalyticsSDK::LogActivityEvent(AnalyticsEvents::DEV_EXCEPTION_EVENT, {.kingdom = tag, .phylum = "3 seconds timeout"});
 } catch (...) {
     AnalyticsSDK::LogException("SplashScreen.EnsureLanguageInitializedAsync");
 }

@@ -27,7 +27,7 @@ void SplashScreen::ShowNewContentPopup(std::function<void()> primary, bool shoul
     if (AudioManager::Instance) AudioManager::Instance->OnPopupOpenSound(0);
     if (shouldAutoTrigger && primary) primary();
     Extends::OpenPopup(NewContent);
-    AnalyticsSDK::LogUIViewedEvent(*NewContent, {}, {}, NavigationManager::GetCurrentScreenName());
+    AnalyticsSDK::LogUIViewedEvent(*NewContent, {.order = NavigationManager::GetCurrentScreenName()});
 }
 
 void SplashScreen::ShowNewContentPopup(std::function<void()> onSuccessDownload, bool shouldSetToCurrentArea,
@@ -42,7 +42,7 @@ void SplashScreen::ShowNewContentPopup(std::function<void()> onSuccessDownload, 
 Task<> SplashScreen::DownloadNewContent(std::function<void()> onSuccess, bool shouldSetToCurrentArea) {
     const Ref<NewContentUI> view = NewContent->Get<NewContentUI>();
     AnalyticsSDK::LogActivityEvent(AnalyticsEvents::UI_ACTION,
-                                   AnalyticsSDK::GetProperties(AnalyticsConstants::NEW_CONTENT, AnalyticsConstants::TRY_AGAIN));
+                                   {.kingdom = AnalyticsConstants::NEW_CONTENT, .phylum = AnalyticsConstants::TRY_AGAIN});
     view->PrepareCheckingPopup();
     const bool isReachable = co_await NetworkData::CheckInternetConnection();
     bool isDownloaded = false;

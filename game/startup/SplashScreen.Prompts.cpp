@@ -76,7 +76,7 @@ void SplashScreen::ExceptionRaise(const std::string& headerText, const std::stri
     }
     ShowServerException(headerText.empty(), infoText.empty());
     GameAnalyticsConfig::LogActivityEvent(AnalyticsEvents::NO_INTERNET_POPUP_RAISED);
-    AnalyticsSDK::LogUIViewedEvent(*ServerException, {}, {}, NavigationManager::GetCurrentScreenName());
+    AnalyticsSDK::LogUIViewedEvent(*ServerException, {.order = NavigationManager::GetCurrentScreenName()});
     InterfaceData::SetEvents(BtnTryAgain, [this] { TryAgain(); });
 }
 
@@ -129,8 +129,7 @@ void SplashScreen::OnAcceptPrivacyPolicy() {
 }
 
 static void OpenPage(const char* button, const std::string& address) {
-    AnalyticsSDK::LogActivityEvent(AnalyticsEvents::UI_ACTION,
-                                   AnalyticsSDK::GetProperties(button, {}, {}, {}, {}, {}, {}, AnalyticsConstants::BUTTON_CLICK));
+    AnalyticsSDK::LogActivityEvent(AnalyticsEvents::UI_ACTION, {.kingdom = button, .value3 = AnalyticsConstants::BUTTON_CLICK});
     if (AudioManager::Instance) AudioManager::Instance->OnButtonClick();
     if (!ProcessConfig::IsBusy()) Browser::Open(address);
 }

@@ -26,8 +26,9 @@ using FirebaseData::Bundle;
 // ---- The castle ----
 
 static void Report(const char* kingdom, const char* phylum, const std::string& detail) {
-    AnalyticsSDK::LogActivityEvent(AnalyticsEvents::DEV_EXCEPTION_EVENT,
-                                   AnalyticsSDK::GetProperties(kingdom, phylum, detail, AnalyticsSDK::NowText()));
+    AnalyticsSDK::LogActivityEvent(
+        AnalyticsEvents::DEV_EXCEPTION_EVENT,
+        {.kingdom = kingdom, .phylum = phylum, .analyticsClass = detail, .order = AnalyticsSDK::NowText()});
 }
 static void ReportMissing(const char* what, const char* by, int value) {
     Report("HandleAreaMovement", what, std::string(by) + ": " + std::to_string(value));
@@ -104,10 +105,12 @@ Shared<JigsawPuzzleInstance> SplashScreen::GetPuzzleInstance(const List<Shared<J
 }
 
 void SplashScreen::LogJigsawEventUpdate(const std::string& startTime, float newVersion, const std::string& bundleName) try {
-    AnalyticsSDK::LogActivityEvent(
-        AnalyticsEvents::EVENT_UPDATE,
-        AnalyticsSDK::GetProperties(AnalyticsConstants::Home::SERVER, Constants::Event::JigsawPuzzle::Id,
-                                    AnalyticsConstants::AUTO, {}, startTime, {}, newVersion, bundleName));
+    AnalyticsSDK::LogActivityEvent(AnalyticsEvents::EVENT_UPDATE, {.kingdom = AnalyticsConstants::Home::SERVER,
+                                                                   .phylum = Constants::Event::JigsawPuzzle::Id,
+                                                                   .analyticsClass = AnalyticsConstants::AUTO,
+                                                                   .family = startTime,
+                                                                   .value2 = newVersion,
+                                                                   .value3 = bundleName});
 } catch (...) {
     AnalyticsSDK::LogException("LogJigsawEventUpdate");
 }

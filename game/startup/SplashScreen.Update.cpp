@@ -38,8 +38,9 @@ bool SplashScreen::IsUpdateForced() { return FirebaseData::ConstantData()->IsFor
 static void ReportUpdate(const char* event, const std::string& version) {
     if (!Preferences::Has(CURRENT_APP_UPDATE_TYPE)) return;
     const bool wasForced = Preferences::GetText(CURRENT_APP_UPDATE_TYPE) == Kinds::FORCED;
-    AnalyticsSDK::LogActivityEvent(event, AnalyticsSDK::GetProperties(wasForced ? Kinds::FORCED : Kinds::OPTIONAL,
-                                                                      Preferences::GetText(APP_VERSION_BEFORE_UPDATE), version));
+    AnalyticsSDK::LogActivityEvent(event, {.kingdom = wasForced ? Kinds::FORCED : Kinds::OPTIONAL,
+                                           .phylum = Preferences::GetText(APP_VERSION_BEFORE_UPDATE),
+                                           .analyticsClass = version});
     Preferences::Delete(CURRENT_APP_UPDATE_TYPE);
 }
 
@@ -64,7 +65,7 @@ void SplashScreen::IsAppUpdateFound() {
     frame.PopupBtn->Object().SetActive(!isForced);
     frame.SetButton([this] { LeaveUpdatePrompt(); });
     OpenUpdatepopup();
-    AnalyticsSDK::LogUIViewedEvent(*AppUpdated, isForced ? Kinds::FORCED : Kinds::OPTIONAL);
+    AnalyticsSDK::LogUIViewedEvent(*AppUpdated, {.phylum = isForced ? Kinds::FORCED : Kinds::OPTIONAL});
     if (AudioManager::Instance) AudioManager::Instance->OnPopupOpenSound(0.1f);
 }
 
@@ -80,9 +81,9 @@ void SplashScreen::OpenUpdatepopup() {
 void SplashScreen::OnUpdate(bool isForced) {
     Preferences::SetText(CURRENT_APP_UPDATE_TYPE, isForced ? Kinds::FORCED : Kinds::OPTIONAL);
     if (!isForced)
-        AnalyticsSDK::LogActivityEvent(AnalyticsEvents::UI_ACTION,
-                                       AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(*AppUpdated), Kinds::OPTIONAL,
-                                                                   {}, {}, {}, {}, {}, AnalyticsConstants::BUTTON_CLICK));
+        AnalyticsSDK::LogActivityEvent(AnalyticsEvents::UI_ACTION, {.kingdom = Extensions::GetCurrentScreenName(*AppUpdated),
+                                                                    .phylum = Kinds::OPTIONAL,
+                                                                    .value3 = AnalyticsConstants::BUTTON_CLICK});
     Preferences::SetText(APP_VERSION_BEFORE_UPDATE, Device::Facts().AppVersion);
     if (ProcessConfig::Instance->IsPopupProcessing) return;
     if (AudioManager::Instance) AudioManager::Instance->OnButtonClick();

@@ -113,7 +113,7 @@ void SplashScreen::LanguageFrench() { Choose(LanguageCodes::FRENCH); }
 void SplashScreen::LanguagePortugues() { Choose(LanguageCodes::PORTUGUESE); }
 
 void SplashScreen::LogSplashTiming(const char* operation, int64_t milliseconds) {
-    AnalyticsSDK::LogActivityEvent(AnalyticsEvents::DEV_EVENT,
-                                   AnalyticsSDK::GetProperties(AnalyticsConstants::SPLASH_TIMING, operation, {}, {}, {}, {},
-                                                               static_cast<float>(milliseconds)));
+    AnalyticsSDK::LogActivityEvent(
+        AnalyticsEvents::DEV_EVENT,
+        {.kingdom = AnalyticsConstants::SPLASH_TIMING, .phylum = operation, .value2 = static_cast<float>(milliseconds)});
 }

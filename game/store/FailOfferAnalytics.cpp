@@ -9,12 +9,15 @@
 using namespace FailOfferExperimentHelper;
 namespace Events = Constants::AnalyticsEvents;
 namespace Words = Constants::AnalyticsConstants;
-using AnalyticsSDK::GetProperties, AnalyticsSDK::LogActivityEvent;
+using AnalyticsSDK::LogActivityEvent;
 
 namespace FailOfferAnalytics {
 
 static EventProperties OfThisAttempt(const std::string& phylum, AnalyticsSDK::Text analyticsClass = {}) {
-    return GetProperties(Words::LossOffer::KINGDOM, phylum, analyticsClass, {}, {}, ServerDataConfig::CurrentLevelAttempts());
+    return {.kingdom = Words::LossOffer::KINGDOM,
+            .phylum = phylum,
+            .analyticsClass = analyticsClass,
+            .value = ServerDataConfig::CurrentLevelAttempts()};
 }
 
 void LogImpression(const std::string& packId) {
@@ -47,7 +50,8 @@ void LogRejection(const char* rejectionClass) {
 
 static void LogPurchaseLifecycle(const std::string& packId, const char* stage, AnalyticsSDK::Text value3 = {}) {
     if (packId.empty()) return;
-    LogActivityEvent(Events::PURCHASE, GetProperties(stage, packId, Words::LossOffer::CLASS, {}, {}, {}, {}, value3));
+    LogActivityEvent(Events::PURCHASE,
+                     {.kingdom = stage, .phylum = packId, .analyticsClass = Words::LossOffer::CLASS, .value3 = value3});
     ClearImpressionLogged();
 }
 

@@ -18,9 +18,8 @@ LifetimeNoAdsPopup::LifetimeNoAdsPopup()
 std::string LifetimeNoAdsPopup::GetOfferId() const { return Constants::Store::Products::NoAdsID; }
 
 void LifetimeNoAdsPopup::OnPopupViewed(const SceneObject&) {
-    AnalyticsSDK::LogActivityEvent(
-        Constants::AnalyticsEvents::UI_VIEWED,
-        AnalyticsSDK::GetProperties(Words::LIFETIME_NO_ADS, Words::POPUP, {}, {}, {}, {}, {}, Words::NO_ADS_TOGGLE));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::UI_VIEWED,
+                                   {.kingdom = Words::LIFETIME_NO_ADS, .phylum = Words::POPUP, .value3 = Words::NO_ADS_TOGGLE});
 }
 
 void LifetimeNoAdsPopup::BuyPack() {

@@ -49,9 +49,8 @@ static void LogTrade(const char* kingdom, const std::string& goods, int coins, i
     const auto log = [&](const std::string& currency, const char* transaction, int amount, int balance) {
         AnalyticsSDK::LogEconomyEvent(
             Constants::AnalyticsEvents::COIN_PURCHASE, currency, transaction,
-            AnalyticsSDK::GetProperties(kingdom, {}, goods, std::to_string(ServerDataConfig::CurrentLevelIndex()),
-                                        std::to_string(ServerDataConfig::CurrentLevelAttempts() + 1), amount, float(coins), {},
-                                        balance));
+            AnalyticsSDK::BeforeAttempt(
+                {.kingdom = kingdom, .analyticsClass = goods, .value = amount, .value2 = float(coins), .totalValue = balance}));
     };
     log(Words::Rewards::COINS, Words::Economy::SPEND, coins, ServerDataConfig::TotalCoins());
     log(goods, Words::Economy::EARN, value, total);

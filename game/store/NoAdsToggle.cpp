@@ -101,15 +101,16 @@ void NoAdsToggle::WriteTooltip() {
 // ---- A tap ----
 
 static void LogToggleTap(const char* adsAre, const char* detail) {
-    AnalyticsSDK::LogActivityEvent(Events::UI_ACTION,
-                                   AnalyticsSDK::GetProperties(Words::NO_ADS_TOGGLE, Words::TAP, adsAre, {}, {}, {}, {}, detail));
+    AnalyticsSDK::LogActivityEvent(
+        Events::UI_ACTION, {.kingdom = Words::NO_ADS_TOGGLE, .phylum = Words::TAP, .analyticsClass = adsAre, .value3 = detail});
 }
 
 static void LogTooltipViewed(bool isLifetime) {
     const auto hours = isLifetime ? std::optional<int>() : int(GetTimedBenefitRemainingTime().TotalHours());
-    AnalyticsSDK::LogActivityEvent(Events::UI_VIEWED,
-                                   AnalyticsSDK::GetProperties(Words::NO_ADS_TOGGLE, Words::TOOLTIP,
-                                                               isLifetime ? Words::LIFETIME : Words::TIMED, {}, {}, hours));
+    AnalyticsSDK::LogActivityEvent(Events::UI_VIEWED, {.kingdom = Words::NO_ADS_TOGGLE,
+                                                       .phylum = Words::TOOLTIP,
+                                                       .analyticsClass = isLifetime ? Words::LIFETIME : Words::TIMED,
+                                                       .value = hours});
 }
 
 void NoAdsToggle::OnToggleTap() {

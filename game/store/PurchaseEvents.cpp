@@ -19,7 +19,7 @@
 #include "game/rewards/RewardKind.h"
 #include "game/screens/ProcessConfig.h"
 
-using AnalyticsSDK::GetProperties, AnalyticsSDK::LogActivityEvent;
+using AnalyticsSDK::LogActivityEvent;
 using FailOfferExperimentHelper::IsFailOfferPackId;
 namespace Events = Constants::AnalyticsEvents;
 namespace Words = Constants::AnalyticsConstants;
@@ -27,7 +27,7 @@ namespace Words = Constants::AnalyticsConstants;
 namespace PurchaseEvents {
 
 void LogPackClickedInShop(const std::string& packId, const Purchases::Product* product) {
-    EventProperties click = GetProperties(Words::Home::SHOP, packId, {}, {}, {}, {}, {}, Words::BUTTON_CLICK);
+    EventProperties click = {.kingdom = Words::Home::SHOP, .phylum = packId, .value3 = Words::BUTTON_CLICK};
     if (product) click.analyticsClass = product->Currency, click.value2 = float(product->Price);
     LogActivityEvent(Events::UI_ACTION, click);
 }
@@ -36,36 +36,40 @@ void LogResultClosed(const char* phylum) {
     const char* place = ProcessConfig::IsDashboardSceneActive() ? Words::ScreenName::HOME
                         : ProcessConfig::IsGameSceneActive()    ? Words::ScreenName::GAME
                                                                 : "";
-    LogActivityEvent(Events::UI_ACTION, GetProperties(place, phylum, {}, {}, {}, {}, {}, Words::BUTTON_CLICK));
+    LogActivityEvent(Events::UI_ACTION, {.kingdom = place, .phylum = phylum, .value3 = Words::BUTTON_CLICK});
 }
 
 void LogPurchaseInit(const std::string& productId) {
     if (IsFailOfferPackId(productId)) return;
     const bool isSpin = productId == FirebaseData::SpinStoreData().ProductIndex;
-    LogActivityEvent(Events::PURCHASE,
-                     GetProperties(Words::Home::INITIATED, productId, isSpin ? AnalyticsSDK::Text() : Words::Home::SHOP));
+    LogActivityEvent(Events::PURCHASE, {.kingdom = Words::Home::INITIATED,
+                                        .phylum = productId,
+                                        .analyticsClass = isSpin ? AnalyticsSDK::Text() : Words::Home::SHOP});
 }
 
 void LogPurchaseSuccess(const std::string& packId) {
     if (!IsFailOfferPackId(packId))
-        LogActivityEvent(Events::PURCHASE, GetProperties(Words::Home::SUCCESSFUL, packId, Words::Home::SHOP));
+        LogActivityEvent(Events::PURCHASE,
+                         {.kingdom = Words::Home::SUCCESSFUL, .phylum = packId, .analyticsClass = Words::Home::SHOP});
 }
 
 void LogPurchaseFailed(const std::string& packId, PurchaseFailure reason) {
     if (!IsFailOfferPackId(packId))
-        LogActivityEvent(Events::PURCHASE,
-                         GetProperties(Words::FAILED, packId, Words::Home::SHOP, {}, {}, {}, {}, NameOf(reason)));
+        LogActivityEvent(
+            Events::PURCHASE,
+            {.kingdom = Words::FAILED, .phylum = packId, .analyticsClass = Words::Home::SHOP, .value3 = NameOf(reason)});
 }
 
 void LogSpinWheelPurchase(const char* outcome, const std::string& productId) {
-    LogActivityEvent(Events::PURCHASE, GetProperties(outcome, productId));
+    LogActivityEvent(Events::PURCHASE, {.kingdom = outcome, .phylum = productId});
 }
 
 void LogRevenue(const Purchases::Product& product) {
     const auto price = float(product.Price);
     if (AppsFlyerManager::Instance) AppsFlyerManager::Instance->OnPurchase(price, product.Currency, 1, product.Id);
-    AnalyticsSDK::LogEconomyEvent(Events::PURCHASE, product.Currency, Words::Economy::SPEND,
-                                  GetProperties(Words::Home::SUCCESSFUL, product.Id, Words::Home::SHOP, {}, {}, {}, price), true);
+    AnalyticsSDK::LogEconomyEvent(
+        Events::PURCHASE, product.Currency, Words::Economy::SPEND,
+        {.kingdom = Words::Home::SUCCESSFUL, .phylum = product.Id, .analyticsClass = Words::Home::SHOP, .value2 = price}, true);
 }
 
 static int EnvelopeCount() {
@@ -84,16 +88,21 @@ void LogShopPurchaseRewardsEconomy(const std::string& packId, const Reward& rewa
         total = kind.Powers()->TotalSecound;
     }
     if (reward.Name == Constants::Rewards::NO_ADS)
-        LogActivityEvent(Events::NO_ADS, GetProperties(Words::START, packId, {}, {}, {}, reward.Quantity));
-    AnalyticsSDK::LogEconomyEvent(
-        Events::PURCHASE, currency, Words::Economy::EARN,
-        GetProperties(Words::Home::SUCCESSFUL, packId, Words::Home::SHOP, {}, {}, reward.Quantity,
-                      isCoins ? float(reward.Quantity) : 0, RewardHelper::RewardType(reward.Name), total));
+        LogActivityEvent(Events::NO_ADS, {.kingdom = Words::START, .phylum = packId, .value = reward.Quantity});
+    AnalyticsSDK::LogEconomyEvent(Events::PURCHASE, currency, Words::Economy::EARN,
+                                  {.kingdom = Words::Home::SUCCESSFUL,
+                                   .phylum = packId,
+                                   .analyticsClass = Words::Home::SHOP,
+                                   .value = reward.Quantity,
+                                   .value2 = isCoins ? float(reward.Quantity) : 0,
+                                   .value3 = RewardHelper::RewardType(reward.Name),
+                                   .totalValue = total});
 }
 
 void LogTrouble(const std::string& where, AnalyticsSDK::Text phylum, AnalyticsSDK::Text what, AnalyticsSDK::Text order,
                 AnalyticsSDK::Text family) {
-    LogActivityEvent(Events::DEV_EXCEPTION_EVENT, GetProperties(where, phylum, what, order, family));
+    LogActivityEvent(Events::DEV_EXCEPTION_EVENT,
+                     {.kingdom = where, .phylum = phylum, .analyticsClass = what, .order = order, .family = family});
 }
 
 }

@@ -17,7 +17,7 @@
 #include "game/store/StoreManager.h"
 
 using namespace Constants::Store::Products;
-using AnalyticsSDK::GetProperties, AnalyticsSDK::LogActivityEvent;
+using AnalyticsSDK::LogActivityEvent;
 using Constants::PlayerPrefsKeys::LAST_STORE_FETCH_FAIL_TIME;
 namespace Events = Constants::AnalyticsEvents;
 namespace Words = Constants::AnalyticsConstants;
@@ -34,8 +34,12 @@ using AnalyticsSDK::Now;
 static void LogSetUp(const char* step, const char* outcome, std::optional<float> value2 = {}) {
     const auto text = [](bool flag) { return flag ? "True" : "False"; };
     const StoreManager& service = *StoreManager::Instance;
-    LogActivityEvent(Events::DEV_EVENT, GetProperties(step, outcome, text(service.isInitialized), text(service.isInitializing),
-                                                      AnalyticsSDK::NowText(), {}, value2));
+    LogActivityEvent(Events::DEV_EVENT, {.kingdom = step,
+                                         .phylum = outcome,
+                                         .analyticsClass = text(service.isInitialized),
+                                         .order = text(service.isInitializing),
+                                         .family = AnalyticsSDK::NowText(),
+                                         .value2 = value2});
 }
 
 // The action may register the next one.
@@ -98,9 +102,10 @@ void StoreConfig::FetchTreasures() {
 void StoreConfig::OnInitialized() {
     const auto elapsed = float(Now() - initilizeStartTime);
     LogActivityEvent(Events::DEV_EVENT,
-                     GetProperties(Words::SPLASH_TIMING, "StoreConfig.InitializePurchase", {}, {}, {}, {}, elapsed));
-    LogActivityEvent(Events::INITIALIZE,
-                     GetProperties(Words::Home::SHOP, Words::Home::SUCCESSFUL, {}, {}, {}, initiliazeAttemptNumber, elapsed));
+                     {.kingdom = Words::SPLASH_TIMING, .phylum = "StoreConfig.InitializePurchase", .value2 = elapsed});
+    LogActivityEvent(
+        Events::INITIALIZE,
+        {.kingdom = Words::Home::SHOP, .phylum = Words::Home::SUCCESSFUL, .value = initiliazeAttemptNumber, .value2 = elapsed});
     StoreManager::Instance->isInitialized = true;
     StoreManager::Instance->isInitializing = false;
     FetchTreasures();
@@ -109,8 +114,11 @@ void StoreConfig::OnInitialized() {
 }
 
 void StoreConfig::OnInitializeFailed(const std::string& message) {
-    LogActivityEvent(Events::INITIALIZE, GetProperties(Words::Home::SHOP, Words::FAILED, {}, {}, {}, initiliazeAttemptNumber,
-                                                       float(Now() - initilizeStartTime), message));
+    LogActivityEvent(Events::INITIALIZE, {.kingdom = Words::Home::SHOP,
+                                          .phylum = Words::FAILED,
+                                          .value = initiliazeAttemptNumber,
+                                          .value2 = float(Now() - initilizeStartTime),
+                                          .value3 = message});
     Preferences::SetText(LAST_STORE_FETCH_FAIL_TIME, std::to_string(Now()));
     RunIfSet(std::exchange(failureInitAction, nullptr));
 }

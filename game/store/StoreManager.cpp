@@ -79,7 +79,7 @@ void StoreManager::OnPurchaseFailed(Purchases::FailedOrder failedOrder) {
     if (!StoreConfig::Instance) return;
     if (StoreConfig::WasProcessed(failedOrder.TransactionId))
         AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EVENT,
-                                       AnalyticsSDK::GetProperties("Duplicate Transaction Alert " + failedOrder.TransactionId));
+                                       {.kingdom = "Duplicate Transaction Alert " + failedOrder.TransactionId});
     const bool isDuplicate = failedOrder.Reason == PurchaseFailure::DuplicateTransaction && !failedOrder.Cart.empty();
     if (isDuplicate && StoreConfig::Instance->RecoverDuplicate(failedOrder.Cart[0].Id)) return;
     StoreConfig::Instance->OnPurchaseFailed(failedOrder);

@@ -11,7 +11,6 @@
 #include "game/events/davi/DaviDashboardManager.h"
 #include "game/foundation/Enlist.h"
 #include "game/localization/LocalizationData.h"
-#include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/remoteconfig/LocalPurchases.h"
 #include "game/rewards/RewardController.h"
 #include "game/rewards/RewardKind.h"
@@ -50,9 +49,7 @@ void StoreUI::OnLocalStoreOpen(SpecialPowers powers, bool isFromDaviPopup) {
 
     AudioManager::Instance->OnPopupOpenSound(0);
     Extends::OpenPopup(LocalStore, [this] {
-        AnalyticsSDK::LogUIViewedEvent(*LocalStore, {}, GetCurrentBoosterName(),
-                                       std::to_string(ServerDataConfig::CurrentLevelIndex()),
-                                       std::to_string(ServerDataConfig::CurrentLevelAttempts() + 1));
+        AnalyticsSDK::LogUIViewedEvent(*LocalStore, AnalyticsSDK::BeforeAttempt({.analyticsClass = GetCurrentBoosterName()}));
     });
 }
 

@@ -52,12 +52,12 @@ bool StoreUI::IsProcessingViewShown() const { return StoreProcessingView->Object
 // ---- Opening ----
 
 static void LogStoreViewed(const SceneObject& store) {
-    if (!StoreConfig::Instance->isFromStampCollection)
-        return AnalyticsSDK::LogUIViewedEvent(store, {}, {}, {}, {}, STORE_SCREEN_1);
+    if (!StoreConfig::Instance->isFromStampCollection) return AnalyticsSDK::LogUIViewedEvent(store, {.value = STORE_SCREEN_1});
     const auto& events = ServerDataConfig::Player().UserEventProgressList;
     const bool isGrandCollection = events && events->StampCollection && events->StampCollection->IsGrandCollectionRunning;
-    AnalyticsSDK::LogUIViewedEvent(store, Constants::Event::StampCollection::Id, {},
-                                   isGrandCollection ? Words::GRAND_COLLECTION : Words::BASE_COLLECTION, {}, STORE_SCREEN_2);
+    AnalyticsSDK::LogUIViewedEvent(store, {.phylum = Constants::Event::StampCollection::Id,
+                                           .order = isGrandCollection ? Words::GRAND_COLLECTION : Words::BASE_COLLECTION,
+                                           .value = STORE_SCREEN_2});
 }
 
 void StoreUI::ShowStore(bool isButtonClick) {
@@ -104,8 +104,8 @@ void StoreUI::OnMoreButtonClick() {
     AudioManager::Instance->OnButtonClick();
     AnalyticsSDK::LogActivityEvent(
         Constants::AnalyticsEvents::UI_ACTION,
-        AnalyticsSDK::GetProperties(Words::Home::SHOP, Words::Home::MORE_OFFERS, {}, {}, {}, {}, {}, Words::BUTTON_CLICK));
-    AnalyticsSDK::LogUIViewedEvent(*Store, {}, {}, {}, {}, STORE_SCREEN_2);
+        {.kingdom = Words::Home::SHOP, .phylum = Words::Home::MORE_OFFERS, .value3 = Words::BUTTON_CLICK});
+    AnalyticsSDK::LogUIViewedEvent(*Store, {.value = STORE_SCREEN_2});
     ShowList(true);
 }
 

@@ -19,15 +19,12 @@
 #include "game/playerdata/record/ServerData.h"
 #include "game/store/PurchaseEvents.h"
 
-using AnalyticsSDK::GetProperties;
 namespace Events = Constants::AnalyticsEvents;
 namespace Words = Constants::AnalyticsConstants;
 
 using ServerDataConfig::Player;
 
 static ServerDataConfig::Harvest& Timers() { return *ServerDataConfig::Data()->HarvestData; }
-static std::string Level() { return std::to_string(ServerDataConfig::CurrentLevelIndex()); }
-static std::string Attempts() { return std::to_string(ServerDataConfig::CurrentLevelAttempts()); }
 
 // ---- Its time ----
 
@@ -102,17 +99,18 @@ void TimedOffer::Clear(const Terms& terms) {
 // ---- Analytics ----
 
 void TimedOffer::LogGameAction(const char* kingdom, const char* phylum, std::optional<std::string> analyticsClass) {
-    VezavOrerezAnalytics::LogActivityWithEocFallback(Events::GAME_ACTION,
-                                                     GetProperties(kingdom, phylum, analyticsClass, Level(), Attempts()));
+    VezavOrerezAnalytics::LogActivityWithEocFallback(
+        Events::GAME_ACTION,
+        AnalyticsSDK::AfterAttempt({.kingdom = kingdom, .phylum = phylum, .analyticsClass = analyticsClass}));
 }
 
 void TimedOffer::LogOffer(const char* event) const {
-    AnalyticsSDK::LogActivityEvent(event,
-                                   GetProperties(terms_.analyticsName, {}, {}, Level(), Attempts(), Player().*terms_.count));
+    AnalyticsSDK::LogActivityEvent(
+        event, AnalyticsSDK::AfterAttempt({.kingdom = terms_.analyticsName, .value = Player().*terms_.count}));
 }
 
 void TimedOffer::LogOfferEnded() const { LogOffer(Words::Home::TIMED_OFFER_END); }
 
 void TimedOffer::LogOfferIconClick() {
-    AnalyticsSDK::LogActivityEvent(Events::UI_ACTION, GetProperties(Words::ScreenName::HOME, terms_.iconName));
+    AnalyticsSDK::LogActivityEvent(Events::UI_ACTION, {.kingdom = Words::ScreenName::HOME, .phylum = terms_.iconName});
 }

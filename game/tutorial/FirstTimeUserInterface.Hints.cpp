@@ -136,7 +136,7 @@ void FirstTimeUserInterface::LogGameAssist(const char* type, const Card& assiste
                                            std::optional<std::string> headCard) {
     VezavOrerezAnalytics::LogActivityWithEocFallback(
         Constants::AnalyticsEvents::GAME_ASSIST,
-        AnalyticsSDK::GetProperties(type, {}, std::move(headCard), ServerDataConfig::LevelIndexForAnalytics(),
-                                    ServerDataConfig::LevelAttemptsForAnalytics(), cardsLeft, {}, assisted.GetCardCode()));
+        AnalyticsSDK::InLevel(
+            {.kingdom = type, .analyticsClass = std::move(headCard), .value = cardsLeft, .value3 = assisted.GetCardCode()}));
     ++gameAssistCount;
 }

@@ -190,10 +190,12 @@ Task<> FirstTimeUserInterface::ClosePanel() {
 
 void FirstTimeUserInterface::LogShown(const char* phylum, std::optional<std::string> what, std::optional<int> value,
                                       std::optional<float> value2, std::optional<std::string> value3) {
-    AnalyticsSDK::LogActivityEvent(
-        Constants::AnalyticsEvents::FTUE,
-        AnalyticsSDK::GetProperties(Words::ScreenName::GAME, phylum, std::move(what), ServerDataConfig::LevelIndexForAnalytics(),
-                                    ServerDataConfig::LevelAttemptsForAnalytics(), value, value2, std::move(value3)));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::FTUE, AnalyticsSDK::InLevel({.kingdom = Words::ScreenName::GAME,
+                                                                                            .phylum = phylum,
+                                                                                            .analyticsClass = std::move(what),
+                                                                                            .value = value,
+                                                                                            .value2 = value2,
+                                                                                            .value3 = std::move(value3)}));
 }
 
 static std::string GetCardCodes(const List<Ref<Card>>& cards) {

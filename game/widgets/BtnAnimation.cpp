@@ -29,9 +29,11 @@ void BtnAnimation::OnPress(Vector2) {
         step = !button ? "c10" : hasTarget ? "c17" : "c26";
         Squash(hasTarget ? Object().Find(Target.Get()) : Ref(Object()));
     } catch (...) {
-        AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
-                                       AnalyticsSDK::GetProperties("BtnAnimation.OnPointerDown", "Exception", MessageOf(),
-                                                                   Name() + " - " + step, AnalyticsSDK::NowText()));
+        AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT, {.kingdom = "BtnAnimation.OnPointerDown",
+                                                                                         .phylum = "Exception",
+                                                                                         .analyticsClass = MessageOf(),
+                                                                                         .order = Name() + " - " + step,
+                                                                                         .family = AnalyticsSDK::NowText()});
     }
 }
 

@@ -85,10 +85,12 @@ static void LogTapToSkipClickEvent() {
     const bool isRecorded = LevelWin::Instance->isOnLevelCompleteCalled;
     const int level = isRecorded ? ServerDataConfig::LastLevelWonIndex() : ServerDataConfig::CurrentLevelIndex();
     const int attempts = isRecorded ? ServerDataConfig::LastLevelWonAttemptsCount() : ServerDataConfig::CurrentLevelAttempts();
-    AnalyticsSDK::LogActivityEvent(
-        Constants::AnalyticsEvents::UI_ACTION,
-        AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(*Celebration::Instance->TapToSkip), Words::Game::SKIP, {},
-                                    std::to_string(level), std::to_string(attempts), {}, {}, Words::BUTTON_CLICK));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::UI_ACTION,
+                                   {.kingdom = Extensions::GetCurrentScreenName(*Celebration::Instance->TapToSkip),
+                                    .phylum = Words::Game::SKIP,
+                                    .order = std::to_string(level),
+                                    .family = std::to_string(attempts),
+                                    .value3 = Words::BUTTON_CLICK});
 }
 
 Task<> Celebration::SkipWinAnimation() {

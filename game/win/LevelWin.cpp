@@ -134,7 +134,7 @@ void LevelWin::RecordWin() {
     if (!isDogPuzzle && level == Constants::Appsflyer::FIVE_PUZZLE_COMPLETE_COUNT) {
         using namespace Constants::Appsflyer::Events;
         if (attribution) attribution->sendCustomEvent(FIVE_LEVELS_COMPLETE, {});
-        AnalyticsSDK::LogActivityEvent(APPSFLYER_POSTBACK, AnalyticsSDK::GetProperties(FIVE_LEVELS_COMPLETE));
+        AnalyticsSDK::LogActivityEvent(APPSFLYER_POSTBACK, {.kingdom = FIVE_LEVELS_COMPLETE});
         AdEventTracker::TrackTutorialComplete();
     }
     ServerDataConfig::SetLastLevelWonDetails();
@@ -228,9 +228,8 @@ void LevelWin::LogLeaderboardFailedToStartEvent() {
             if (const Shared<IEventUserProgress> progress = events->GetDetailsForEvent(challenge->Id))
                 start = progress->EventStartTimeInUTCString;
     }
-    AnalyticsSDK::LogActivityEvent(
-        Constants::AnalyticsEvents::EVENT_START_FAILED,
-        AnalyticsSDK::GetProperties(Words::VOZUD_CHALLENGE, id, {}, {}, start, {}, {}, Words::OFFLINE));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::EVENT_START_FAILED,
+                                   {.kingdom = Words::VOZUD_CHALLENGE, .phylum = id, .family = start, .value3 = Words::OFFLINE});
 }
 
 // ---- What the wallet earned, for analytics ----
@@ -244,9 +243,14 @@ LevelWin::WonLevel LevelWin::GetWonLevel() {
 
 static void LogEarned(const char* kingdom, int coinsEarned, int walletValue) {
     const auto [level, attempts] = LevelWin::GetWonLevel();
-    VezavOrerezAnalytics::LogEconomyWithEocFallback(
-        Constants::AnalyticsEvents::LEVEL_WIN, Words::Rewards::CLUTCH, Words::Economy::EARN,
-        AnalyticsSDK::GetProperties(kingdom, {}, {}, level, attempts, coinsEarned, float(coinsEarned), {}, walletValue));
+    VezavOrerezAnalytics::LogEconomyWithEocFallback(Constants::AnalyticsEvents::LEVEL_WIN, Words::Rewards::CLUTCH,
+                                                    Words::Economy::EARN,
+                                                    {.kingdom = kingdom,
+                                                     .order = level,
+                                                     .family = attempts,
+                                                     .value = coinsEarned,
+                                                     .value2 = float(coinsEarned),
+                                                     .totalValue = walletValue});
 }
 
 void LevelWin::LogTalonRewardEconomy(int coinsEarned, int walletValue) {

@@ -59,17 +59,22 @@ static std::string Grouped(int coins) { return Money::ToMoney(coins, MoneyFormat
 
 static void LogOfWonLevel(const char* phylum, AnalyticsSDK::Text analyticsClass = {}) {
     const auto [level, attempts] = LevelWin::GetWonLevel();
-    AnalyticsSDK::LogActivityEvent(Events::UI_ACTION,
-                                   AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(*WinPopup::Instance->Win), phylum,
-                                                               std::move(analyticsClass), level, attempts));
+    AnalyticsSDK::LogActivityEvent(Events::UI_ACTION, {.kingdom = Extensions::GetCurrentScreenName(*WinPopup::Instance->Win),
+                                                       .phylum = phylum,
+                                                       .analyticsClass = std::move(analyticsClass),
+                                                       .order = level,
+                                                       .family = attempts});
 }
 
 static void LogLevelWinAdRewardEconomy(int coins) {
     const auto [level, attempts] = LevelWin::GetWonLevel();
-    VezavOrerezAnalytics::LogEconomyWithEocFallback(
-        Events::AD_REWARD_GRANTED, Words::Rewards::COINS, Words::Economy::EARN,
-        AnalyticsSDK::GetProperties(Words::ScreenName::LEVEL_COMPLETE, {}, {}, level, attempts, coins, float(coins), {},
-                                    ServerDataConfig::TotalCoins()));
+    VezavOrerezAnalytics::LogEconomyWithEocFallback(Events::AD_REWARD_GRANTED, Words::Rewards::COINS, Words::Economy::EARN,
+                                                    {.kingdom = Words::ScreenName::LEVEL_COMPLETE,
+                                                     .order = level,
+                                                     .family = attempts,
+                                                     .value = coins,
+                                                     .value2 = float(coins),
+                                                     .totalValue = ServerDataConfig::TotalCoins()});
 }
 
 // ---- It opens ----

@@ -69,8 +69,9 @@ static float GetElapsedMinutes() {
 static void Log(const char* tag, const char* what, const std::string& detail, std::optional<int> value = {},
                 std::optional<float> minutes = {}) try {
     const std::string placement = Record() ? GetPlacementClassFromName(Record()->PlacementName) : "";
-    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::AD_W2E_RECOVERY,
-                                   AnalyticsSDK::GetProperties(KINGDOM, what, placement, {}, {}, value, minutes, detail));
+    AnalyticsSDK::LogActivityEvent(
+        Constants::AnalyticsEvents::AD_W2E_RECOVERY,
+        {.kingdom = KINGDOM, .phylum = what, .analyticsClass = placement, .value = value, .value2 = minutes, .value3 = detail});
 } catch (...) {
     Report(tag);
 }

@@ -3,8 +3,8 @@
 #include "engine/data/Problem.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/Taps.h"
+#include "game/analytics/AnalyticsSDK.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
-#include "game/dashboard/autoopen/Report.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/rewards/TapPrompt.h"
 #include "game/screens/InputLock.h"
@@ -15,7 +15,6 @@
 
 // How the popups take turns, and what the player may do meanwhile.
 
-using namespace AutoOpenReport;
 using namespace Constants::AnalyticsEvents;
 
 ENLIST(Extends::AnotherFollows, DashboardAutoOpen::IsNextComing);
@@ -74,7 +73,9 @@ void DashboardAutoOpen::Open(Queue& queue) {
     const char* label = &queue == &NondelayableAutoOpenEvents ? "NondelayableAutoOpenEvents"
                         : &queue == &DelayableAutoOpenEvents  ? "DelayableAutoOpenEvents"
                                                               : "SpecialAutoOpenEvents";
-    Send(DEV_POPUP_EVENT, "DequeEvent", label, NameOf(event.popupName), AnalyticsSDK::NowText());
+    AnalyticsSDK::LogActivityEvent(
+        DEV_POPUP_EVENT,
+        {.kingdom = "DequeEvent", .phylum = label, .analyticsClass = NameOf(event.popupName), .order = AnalyticsSDK::NowText()});
     queue.erase(queue.begin());
     StoreDelayed();
     isEventProcessing = true;
@@ -93,7 +94,8 @@ void DashboardAutoOpen::CountTowardLimit() {
 
 void DashboardAutoOpen::OnIdle() {
     ProcessConfig::Instance->ShouldAnimateButton = true;
-    Send(DEV_POPUP_EVENT, "DequeEvent", "No Pending Events", std::nullopt, AnalyticsSDK::NowText());
+    AnalyticsSDK::LogActivityEvent(DEV_POPUP_EVENT,
+                                   {.kingdom = "DequeEvent", .phylum = "No Pending Events", .order = AnalyticsSDK::NowText()});
     CurrentEvent = nullptr;
     OnNothingPending();
 }
@@ -119,7 +121,7 @@ void DashboardAutoOpen::OnFrame() {
 
 void DashboardAutoOpen::OnEventComplete() try {
     isEventProcessing = false;
-    Send(DEV_POPUP_EVENT, "OnEventComplete", std::nullopt, std::nullopt, AnalyticsSDK::NowText());
+    AnalyticsSDK::LogActivityEvent(DEV_POPUP_EVENT, {.kingdom = "OnEventComplete", .order = AnalyticsSDK::NowText()});
     RevalidatePopups();
     DequeEvent();
 } catch (...) {
@@ -169,8 +171,7 @@ bool DashboardAutoOpen::IsPopupSkipable(PopupName popupName) {
 EventStatus DashboardAutoOpen::GetEventStatus() const {
     const auto report = [](std::string reason) {
         const auto now = static_cast<float>(AnalyticsSDK::Now());
-        AnalyticsSDK::LogActivityEvent(DEV_EVENT,
-                                       AnalyticsSDK::GetProperties("CheckIsEventSkipable", reason, {}, {}, {}, {}, now));
+        AnalyticsSDK::LogActivityEvent(DEV_EVENT, {.kingdom = "CheckIsEventSkipable", .phylum = reason, .value2 = now});
     };
     try {
         const bool hasRewards = HasEventRewards();
@@ -184,7 +185,10 @@ EventStatus DashboardAutoOpen::GetEventStatus() const {
         report("has no rewards");
         return EventStatus::SKIPPABLE;
     } catch (const MissingReference& missing) {
-        Send(DEV_EXCEPTION_EVENT, "CheckIsEventSkipable", "Exception", missing.what(), AnalyticsSDK::NowText());
+        AnalyticsSDK::LogActivityEvent(DEV_EXCEPTION_EVENT, {.kingdom = "CheckIsEventSkipable",
+                                                             .phylum = "Exception",
+                                                             .analyticsClass = missing.what(),
+                                                             .order = AnalyticsSDK::NowText()});
         return EventStatus::STOPPED;
     }
 }
@@ -193,7 +197,7 @@ void DashboardAutoOpen::SkipEventProgress() {
     const bool isShowCutShort = CurrentEvent && !IsUnskipable(CurrentEvent);
     if (isSkipped || (!isShowCutShort && DelayableAutoOpenEvents.empty())) return;
     isSkipped = true;
-    Send(DEV_EVENT, "SkipProgress", AnalyticsSDK::NowText());
+    AnalyticsSDK::LogActivityEvent(DEV_EVENT, {.kingdom = "SkipProgress", .phylum = AnalyticsSDK::NowText()});
     ProcessConfig::Instance->ShouldAnimateButton = true;
 
     const bool isBeforeLevel =

@@ -6,7 +6,7 @@
 
 #include "engine/data/Preferences.h"
 #include "engine/data/Problem.h"
-#include "game/dashboard/autoopen/Report.h"
+#include "game/analytics/AnalyticsSDK.h"
 #include "game/device/NotificationPermissionManager.h"
 #include "game/foundation/StaticData.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
@@ -14,14 +14,12 @@
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/ServerConfig.h"
-#include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/remoteconfig/PopupPriorityData.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
 
 // Which popups are due in a visit, and in which of the three queues they wait.
 
-using namespace AutoOpenReport;
 using namespace Constants::AnalyticsEvents;
 using Constants::PlayerPrefsKeys::DELAYABLE_POPUPS;
 using enum PopupName;
@@ -68,7 +66,10 @@ std::map<std::string, int> NumbersByName(const auto& list, auto numberOf) {
 std::map<std::string, int> GetTriggerNameDisplayLimitMapping() try {
     return NumbersByName(FirebaseData::GetAllTriggers(), &FirebaseData::TriggerData::DisplayLimit);
 } catch (...) {
-    Send(DEV_EXCEPTION_EVENT, "GetTriggerNameDisplayLimitMapping", "Exceptino", MessageOf(), AnalyticsSDK::NowText());
+    AnalyticsSDK::LogActivityEvent(DEV_EXCEPTION_EVENT, {.kingdom = "GetTriggerNameDisplayLimitMapping",
+                                                         .phylum = "Exceptino",
+                                                         .analyticsClass = MessageOf(),
+                                                         .order = AnalyticsSDK::NowText()});
     return {};
 }
 
@@ -106,7 +107,11 @@ void DashboardAutoOpen::OnDestroy() {
     } catch (...) {
         const std::string message = MessageOf();
         Save();
-        Send(DEV_EXCEPTION_EVENT, "OnDestroy", "Exception", "checkpoint2", message, AnalyticsSDK::NowText());
+        AnalyticsSDK::LogActivityEvent(DEV_EXCEPTION_EVENT, {.kingdom = "OnDestroy",
+                                                             .phylum = "Exception",
+                                                             .analyticsClass = "checkpoint2",
+                                                             .order = message,
+                                                             .family = AnalyticsSDK::NowText()});
     }
     if (ProcessConfig::Instance) ProcessConfig::Instance->ShouldAnimateButton = true;
 }
@@ -179,7 +184,11 @@ void DashboardAutoOpen::DivideEvents() try {
     for (const AutoOpenPopupEvent& event : *AutoOpenEvents) try {
             if (Queue* queue = QueueFor(event, IsListed(event.popupName, delayed))) queue->push_back(&event);
         } catch (...) {
-            Send(DEV_EXCEPTION_EVENT, "DivideEvents", "Exception", NameOf(event.popupName), MessageOf(), AnalyticsSDK::NowText());
+            AnalyticsSDK::LogActivityEvent(DEV_EXCEPTION_EVENT, {.kingdom = "DivideEvents",
+                                                                 .phylum = "Exception",
+                                                                 .analyticsClass = NameOf(event.popupName),
+                                                                 .order = MessageOf(),
+                                                                 .family = AnalyticsSDK::NowText()});
         }
     StoreDelayed();
 } catch (...) {
@@ -229,8 +238,11 @@ std::optional<int> DashboardAutoOpen::InsertByScore(Queue& queue, PopupName popu
 
 void DashboardAutoOpen::AddNondelayableEvent(PopupName popupName) try {
     if (const std::optional<int> index = InsertByScore(NondelayableAutoOpenEvents, popupName))
-        Send(DEV_POPUP_EVENT, "AddNondelayableEvent", "adding popup", NameOf(popupName), std::to_string(*index),
-             AnalyticsSDK::NowText());
+        AnalyticsSDK::LogActivityEvent(DEV_POPUP_EVENT, {.kingdom = "AddNondelayableEvent",
+                                                         .phylum = "adding popup",
+                                                         .analyticsClass = NameOf(popupName),
+                                                         .order = std::to_string(*index),
+                                                         .family = AnalyticsSDK::NowText()});
 } catch (...) {
     AnalyticsSDK::LogException("AddNondelayableEvent");
 }
@@ -276,10 +288,8 @@ void DashboardAutoOpen::LogPopupDelayEvent() const try {
         scores.push_back(ConfiguredScore(event->popupName));
     }
     AnalyticsSDK::LogActivityEvent(
-        POPUP_DELAYED, AnalyticsSDK::GetProperties(fmt::to_string(fmt::join(names, ",")), {}, {},
-                                                   std::to_string(ServerDataConfig::CurrentLevelIndex()),
-                                                   std::to_string(ServerDataConfig::CurrentLevelAttempts() + 1), {}, {},
-                                                   fmt::to_string(fmt::join(scores, ","))));
+        POPUP_DELAYED, AnalyticsSDK::BeforeAttempt(
+                           {.kingdom = fmt::to_string(fmt::join(names, ",")), .value3 = fmt::to_string(fmt::join(scores, ","))}));
 } catch (...) {
     AnalyticsSDK::LogException("LogPopupDelayEvent");
 }

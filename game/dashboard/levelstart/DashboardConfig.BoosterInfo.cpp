@@ -81,6 +81,8 @@ void DashboardConfig::OnPreLevelPopupClick() {
 void DashboardConfig::LogBoosterAdEconomy(int coins) {
     VezavOrerezAnalytics::LogEconomyWithEocFallback(
         Constants::AnalyticsEvents::AD_REWARD_GRANTED, Words::Rewards::COINS, Words::Economy::EARN,
-        AnalyticsSDK::GetProperties(Words::Game::BOOSTER_SELECTED, {}, {}, NextLevel::Number(), NextLevel::Attempt(), coins,
-                                    float(coins), {}, ServerDataConfig::TotalCoins() + coins));
+        AnalyticsSDK::BeforeAttempt({.kingdom = Words::Game::BOOSTER_SELECTED,
+                                     .value = coins,
+                                     .value2 = float(coins),
+                                     .totalValue = ServerDataConfig::TotalCoins() + coins}));
 }

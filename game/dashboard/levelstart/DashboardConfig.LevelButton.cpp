@@ -30,7 +30,6 @@
 #include "game/screens/ProcessConfig.h"
 #include "game/tutorial/FTUERules.h"
 
-using AnalyticsSDK::GetProperties;
 using ServerDataConfig::CurrentLevelIndex;
 namespace Events = Constants::AnalyticsEvents;
 namespace Words = Constants::AnalyticsConstants;
@@ -96,8 +95,8 @@ static bool IsHeldByQueue() {
         return false;
     }
     if (status == EventStatus::STOPPED && !queue.GetIsEventProcessing()) return false;
-    AnalyticsSDK::LogActivityEvent(Events::DEV_EVENT, GetProperties(status == EventStatus::RUNNING ? "RUNNING" : "STOPPED",
-                                                                    Written(queue.GetIsEventProcessing())));
+    AnalyticsSDK::LogActivityEvent(Events::DEV_EVENT, {.kingdom = status == EventStatus::RUNNING ? "RUNNING" : "STOPPED",
+                                                       .phylum = Written(queue.GetIsEventProcessing())});
     return true;
 }
 
@@ -152,9 +151,11 @@ static bool IsHeldByBusyGame() {
     const DashboardAutoOpen& queue = *DashboardAutoOpen::Instance;
     if (!ProcessConfig::IsBusy() || (queue.CurrentEvent && queue.IsPopupSkipable(queue.CurrentEvent->popupName))) return false;
     if (!DashboardAutoOpen::IsCurrent(PopupName::PRE_LEVEL_AUTO_OPEN_POPUP))
-        AnalyticsSDK::LogActivityEvent(
-            Events::DEV_EVENT, GetProperties(Words::Home::START_LEVEL, Written(!queue.CurrentEvent), {}, {}, BusyFlags(),
-                                             int(queue.CheckAnyEventPending()), {}, Written(queue.GetIsEventProcessing())));
+        AnalyticsSDK::LogActivityEvent(Events::DEV_EVENT, {.kingdom = Words::Home::START_LEVEL,
+                                                           .phylum = Written(!queue.CurrentEvent),
+                                                           .family = BusyFlags(),
+                                                           .value = int(queue.CheckAnyEventPending()),
+                                                           .value3 = Written(queue.GetIsEventProcessing())});
     return true;
 }
 
@@ -162,8 +163,9 @@ static bool IsHeldByBusyGame() {
 
 static void LogBoosterSelectViewedEvent(bool isAutoOpen) {
     AnalyticsSDK::LogUIViewedEvent(
-        *DashboardUI::Instance->LevelStart, {}, isAutoOpen ? AnalyticsSDK::Text(Words::AUTO) : std::nullopt, NextLevel::Number(),
-        NextLevel::Attempt(), {}, float(DashboardAutoOpen::GetPopupScore(PopupName::PRE_LEVEL_AUTO_OPEN_POPUP)));
+        *DashboardUI::Instance->LevelStart,
+        AnalyticsSDK::BeforeAttempt({.analyticsClass = isAutoOpen ? AnalyticsSDK::Text(Words::AUTO) : std::nullopt,
+                                     .value2 = float(DashboardAutoOpen::GetPopupScore(PopupName::PRE_LEVEL_AUTO_OPEN_POPUP))}));
 }
 
 void DashboardConfig::OnLevelButtonClick(bool isButtonClick) {
@@ -171,9 +173,10 @@ void DashboardConfig::OnLevelButtonClick(bool isButtonClick) {
     if (const auto& tutorial = DashboardTutorial::Instance; tutorial && tutorial->IsLevelPlayButtonTutorial)
         tutorial->CloseLevelPlayButtonTutorial();
     if (isButtonClick)
-        AnalyticsSDK::LogActivityEvent(
-            Events::UI_ACTION, GetProperties(Extensions::GetCurrentScreenName(Object()), Words::Home::START_LEVEL, {}, {}, {},
-                                             CurrentLevelIndex(), {}, Words::BUTTON_CLICK));
+        AnalyticsSDK::LogActivityEvent(Events::UI_ACTION, {.kingdom = Extensions::GetCurrentScreenName(Object()),
+                                                           .phylum = Words::Home::START_LEVEL,
+                                                           .value = CurrentLevelIndex(),
+                                                           .value3 = Words::BUTTON_CLICK});
     if (!CheckIsLevelDownloaded()) {
         return ShowExceptionRaisePopup([this] { OnLevelButtonClick(false); }, false, false);
     }

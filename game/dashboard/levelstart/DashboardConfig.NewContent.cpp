@@ -40,8 +40,11 @@ void DashboardConfig::ShowExceptionRaisePopup(std::function<void()> onSuccessDow
     DashboardUI::Instance->ShowNewContentPopup(download, close, false, startAutoDownload);
 } catch (...) {
     AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
-                                   AnalyticsSDK::GetProperties("DashboardConfig.ShowExceptionRaisePopup", "catch", MessageOf(),
-                                                               "c9", AnalyticsSDK::NowText()));
+                                   {.kingdom = "DashboardConfig.ShowExceptionRaisePopup",
+                                    .phylum = "catch",
+                                    .analyticsClass = MessageOf(),
+                                    .order = "c9",
+                                    .family = AnalyticsSDK::NowText()});
 }
 
 Task<> DashboardConfig::DownloadNewContent(std::function<void()> onSuccessDownload, bool shouldSetToCurrentArea) {

@@ -96,8 +96,10 @@ static void NotifyTrainRaceLevelStart() try {
 static void LogLevelBuyEconomy(int levelCost) {
     VezavOrerezAnalytics::LogEconomyWithEocFallback(
         Constants::AnalyticsEvents::LEVEL_BUYIN, Words::Rewards::COINS, Words::Economy::SPEND,
-        AnalyticsSDK::GetProperties({}, {}, std::to_string(DashboardUI::CurrentArea()), NextLevel::Number(), NextLevel::Attempt(),
-                                    levelCost, float(levelCost), {}, TotalCoins() - levelCost));
+        AnalyticsSDK::BeforeAttempt({.analyticsClass = std::to_string(DashboardUI::CurrentArea()),
+                                     .value = levelCost,
+                                     .value2 = float(levelCost),
+                                     .totalValue = TotalCoins() - levelCost}));
 }
 
 // ---- What the player lacks takes the popup's place ----

@@ -24,8 +24,11 @@ std::string Attempt() { return std::to_string(ServerDataConfig::CurrentLevelAtte
 
 void LogTap(const std::string& screen, const char* button) {
     AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::UI_ACTION,
-                                   AnalyticsSDK::GetProperties(screen, button, {}, Number(), Attempt(), {}, {},
-                                                               Constants::AnalyticsConstants::BUTTON_CLICK));
+                                   {.kingdom = screen,
+                                    .phylum = button,
+                                    .order = Number(),
+                                    .family = Attempt(),
+                                    .value3 = Constants::AnalyticsConstants::BUTTON_CLICK});
 }
 
 }

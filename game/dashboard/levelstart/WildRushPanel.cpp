@@ -147,8 +147,8 @@ Task<> WildRushPanel::WildRushFTUIDisplay() {
     WildRushFTUIObject->Object().SetActive(true);
     StreakObject->Get<Canvas>()->SetLifts(true);
     WildRushFTUIObject->Object().GetBelow<TextAnim>()->Say(GetLocalizedString(Localize::WILDRUSH_INFO));
-    AnalyticsSDK::LogActivityEvent(Events::FTUE, AnalyticsSDK::GetProperties(Words::Home::LEVEL_PREP, Words::Home::WILD_RUSH, {},
-                                                                             NextLevel::Number(), NextLevel::Attempt()));
+    AnalyticsSDK::LogActivityEvent(
+        Events::FTUE, AnalyticsSDK::BeforeAttempt({.kingdom = Words::Home::LEVEL_PREP, .phylum = Words::Home::WILD_RUSH}));
     FadeTo(WildRushFTUIObject, 1, 0.1).From(0);
     co_await InputLock::For(0.1);
 
@@ -176,8 +176,8 @@ Task<> WildRushPanel::WildRushPreLevelPopupPouchTooltipAction() {
     if (tier == 0) co_return;
     const Ref<Animator> tooltip = PouchTooltipObjects[tier - 1];
     if (tooltip->Object().IsActive()) co_return;  // this tap closes it
-    AnalyticsSDK::LogActivityEvent(Events::UI_ACTION, AnalyticsSDK::GetProperties(Words::Home::WILD_RUSH_REWARD,
-                                                                                  Words::Home::REWARD_POUCH, {}, {}, {}, tier));
+    AnalyticsSDK::LogActivityEvent(
+        Events::UI_ACTION, {.kingdom = Words::Home::WILD_RUSH_REWARD, .phylum = Words::Home::REWARD_POUCH, .value = tier});
     ZovoraziBoosters::Instance->DisableBoosterSuggestionIfOpen();  // it would lie in the same place
     tooltip->Object().SetActive(true);
     AudioManager::Instance->OnPopupOpenSound(0);

@@ -46,8 +46,9 @@ void DashboardUI::ExceptionRaiseNoInternet(Action action, Action closeaction, co
     notice.Header->SetText(HeaderText.empty() ? GetLocalizedString(Localize::POPUP_NETWORK_HEADER) : HeaderText);
     notice.Info->SetText(InfoText.empty() ? GetLocalizedString(Localize::POPUP_NETWORK_INFO) : InfoText);
     Raise(NoInternet, std::move(action), std::move(closeaction));
-    AnalyticsSDK::LogUIViewedEvent(*NoInternet, {}, {}, screenName.value_or(NavigationManager::GetCurrentScreenName()),
-                                   std::to_string(CurrentArea()), {}, {}, std::move(strValue));
+    AnalyticsSDK::LogUIViewedEvent(*NoInternet, {.order = screenName.value_or(NavigationManager::GetCurrentScreenName()),
+                                                 .family = std::to_string(CurrentArea()),
+                                                 .value3 = std::move(strValue)});
 }
 
 void DashboardUI::ExceptionRaiseNoAds(Action action, Action closeaction, const std::string& HeaderText,
@@ -58,7 +59,8 @@ void DashboardUI::ExceptionRaiseNoAds(Action action, Action closeaction, const s
     if (!TitleText.empty()) notice.Title->SetText(TitleText);
     if (!InfoText.empty()) notice.Info->SetText(InfoText);
     Raise(NoAds, std::move(action), std::move(closeaction));
-    AnalyticsSDK::LogUIViewedEvent(*NoAds, {}, {}, NavigationManager::GetCurrentScreenName(), std::to_string(CurrentArea()));
+    AnalyticsSDK::LogUIViewedEvent(*NoAds,
+                                   {.order = NavigationManager::GetCurrentScreenName(), .family = std::to_string(CurrentArea())});
 }
 
 void DashboardUI::CloseNotice(Ref<SceneObject> notice, Action then) {
@@ -83,7 +85,7 @@ void DashboardUI::ShowNewContentPopup(Action action, Action closeaction, bool is
     if (NewContent->IsActiveInScene()) return allowClosing();
     AudioManager::Instance->OnPopupOpenSound(0);
     Extends::OpenPopup(NewContent, allowClosing);
-    AnalyticsSDK::LogUIViewedEvent(*NewContent, {}, {}, NavigationManager::GetCurrentScreenName());
+    AnalyticsSDK::LogUIViewedEvent(*NewContent, {.order = NavigationManager::GetCurrentScreenName()});
 } catch (...) {
     AnalyticsSDK::LogException("DashboardUI.ShowNewContentPopup");
 }

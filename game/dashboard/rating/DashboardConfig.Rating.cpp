@@ -33,7 +33,6 @@
 
 COMPONENT(DashboardConfig, OnRatingStarClicked, OnRateNow, OnRatingPopupClosed);
 
-using AnalyticsSDK::GetProperties;
 namespace Events = Constants::AnalyticsEvents;
 namespace Words = Constants::AnalyticsConstants;
 using Id = PopupManager::PopupId;
@@ -56,7 +55,7 @@ static FirebaseData::RateUsData Thresholds() {
 }
 
 static void LogStoreRedirect(const char* outcome) {
-    AnalyticsSDK::LogActivityEvent(Events::GOOGLE_PLAY_RATING, GetProperties(outcome));
+    AnalyticsSDK::LogActivityEvent(Events::GOOGLE_PLAY_RATING, {.kingdom = outcome});
 }
 
 static void OpenStorePage() {
@@ -92,8 +91,8 @@ void DashboardConfig::OnRateNowButtonClick() {
     if (const Ref<Button> background = Extends::GetBackgroundButton()) background->Tap.Clear();
     PopupManager::Instance->OpenLazyPopup(Id::Rating, nullptr, [quiet = InputLock()] {
         if (const Ref<SceneObject> rating = DashboardUI::Instance->Rating)
-            AnalyticsSDK::LogUIViewedEvent(*rating, {}, Words::AUTO, {}, {}, {},
-                                           float(DashboardAutoOpen::GetPopupScore(PopupName::RATING_POPUP)));
+            AnalyticsSDK::LogUIViewedEvent(*rating, {.analyticsClass = Words::AUTO,
+                                                     .value2 = float(DashboardAutoOpen::GetPopupScore(PopupName::RATING_POPUP))});
     });
 }
 
@@ -119,7 +118,8 @@ void DashboardConfig::OnRatingStarClicked(int starCount) {
     if (stars > 0 || StackManager::Instance->PeekScreen() != rating) return;
     stars = starCount;
     AnalyticsSDK::LogActivityEvent(
-        Events::UI_ACTION, GetProperties(Extensions::GetCurrentScreenName(*rating), Words::Home::RATE_US, {}, {}, {}, starCount));
+        Events::UI_ACTION,
+        {.kingdom = Extensions::GetCurrentScreenName(*rating), .phylum = Words::Home::RATE_US, .value = starCount});
     EnableStars(*rating->Get<RatingPopupBinder>()->RatingStarsStars, stars);
     Run(DelayedActionForOnRatingStarClicked());
 }

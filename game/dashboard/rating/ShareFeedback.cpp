@@ -12,9 +12,9 @@ public:
     void SendFeedback() {
         if (ProcessConfig::IsBusy()) return;  // it would stay open, to be sent again
         AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::UI_ACTION,
-                                       AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(Object()),
-                                                                   Constants::AnalyticsConstants::Home::SUBMIT_FEEDBACK, {}, {},
-                                                                   {}, {}, {}, feedbackText->Value()));
+                                       {.kingdom = Extensions::GetCurrentScreenName(Object()),
+                                        .phylum = Constants::AnalyticsConstants::Home::SUBMIT_FEEDBACK,
+                                        .value3 = feedbackText->Value()});
         StackManager::Instance->SetBackButtonCompleteAction([] { StackManager::Instance->OnBackButtonPressed(); }, nullptr);
     }
 

@@ -41,7 +41,6 @@ static constexpr float Slide = 50, SlideSeconds = 0.5f;
 
 static bool& IsCreditActivated() { return Player().IsCreditActivated; }
 static std::string Level() { return std::to_string(CurrentLevelIndex()); }
-static std::string Attempt() { return std::to_string(CurrentLevelAttempts() + 1); }
 static float ScoreOf(PopupName popup) { return float(DashboardAutoOpen::GetPopupScore(popup)); }
 
 void CreditController::OnCreate() {
@@ -67,12 +66,14 @@ static std::string WhatCreditsAreFor() {
 static void LogCoinsGranted(const char* kingdom, int coins) {
     AnalyticsSDK::LogEconomyEvent(
         Constants::AnalyticsEvents::REWARD_GRANTED, COINS, Words::Economy::EARN,
-        AnalyticsSDK::GetProperties(kingdom, {}, {}, Level(), Attempt(), coins, float(coins), {}, TotalCoins()));
+        AnalyticsSDK::BeforeAttempt({.kingdom = kingdom, .value = coins, .value2 = float(coins), .totalValue = TotalCoins()}));
 }
 
 void CreditController::OnCreditShow(int Score) {
-    AnalyticsSDK::LogUIViewedEvent(Credits->Object(), Words::Ftue::CREDITS, Words::AUTO, Words::Ftue::INTRODUCING_CREDITS, {}, {},
-                                   ScoreOf(PopupName::INITIAL_CREDIT_FTUE));
+    AnalyticsSDK::LogUIViewedEvent(Credits->Object(), {.phylum = Words::Ftue::CREDITS,
+                                                       .analyticsClass = Words::AUTO,
+                                                       .order = Words::Ftue::INTRODUCING_CREDITS,
+                                                       .value2 = ScoreOf(PopupName::INITIAL_CREDIT_FTUE)});
     AudioManager::Instance->OnPopupOpenSound(0);
     const Payment paid = Pay({{COINS, Score}}, [] { IsCreditActivated() = false; });
     LogCoinsGranted(Words::Ftue::CREDITS, Score);
@@ -80,8 +81,10 @@ void CreditController::OnCreditShow(int Score) {
 }
 
 void CreditController::OnCheckPointPass(int Score) {
-    AnalyticsSDK::LogUIViewedEvent(CreditHeaderText->Object(), Words::Ftue::LEVEL_CHECKPOINT, Words::AUTO, Level(), Attempt(), {},
-                                   ScoreOf(PopupName::LEVEL_10_CHECKPOINT));
+    AnalyticsSDK::LogUIViewedEvent(CreditHeaderText->Object(),
+                                   AnalyticsSDK::BeforeAttempt({.phylum = Words::Ftue::LEVEL_CHECKPOINT,
+                                                                .analyticsClass = Words::AUTO,
+                                                                .value2 = ScoreOf(PopupName::LEVEL_10_CHECKPOINT)}));
     const Payment paid = Pay({{COINS, Score}}, [] {
         IsCreditActivated() = false;
         Data()->CurrentData->CheckPointClearIndex++;
@@ -96,10 +99,13 @@ void CreditController::OnCheckPointPass(int Score) {
 
 static void LogWalletMysteryRewardViewedEvent(int rewardGiven, float popupScore) {
     namespace Events = Constants::AnalyticsEvents;
-    AnalyticsSDK::LogActivityEvent(
-        Events::UI_VIEWED,
-        AnalyticsSDK::GetProperties(Words::Home::GAME_REWARD, Words::Home::LOW_WALLET_REWARD, Words::AUTO, Level(), Attempt(),
-                                    rewardGiven, popupScore, std::to_string(TotalCoins() - rewardGiven)));
+    AnalyticsSDK::LogActivityEvent(Events::UI_VIEWED,
+                                   AnalyticsSDK::BeforeAttempt({.kingdom = Words::Home::GAME_REWARD,
+                                                                .phylum = Words::Home::LOW_WALLET_REWARD,
+                                                                .analyticsClass = Words::AUTO,
+                                                                .value = rewardGiven,
+                                                                .value2 = popupScore,
+                                                                .value3 = std::to_string(TotalCoins() - rewardGiven)}));
     LogCoinsGranted(Words::Home::LOW_WALLET_REWARD, rewardGiven);
 }
 

@@ -49,7 +49,7 @@ static void LogLevelRewardsEvent() {
     const auto [level, attempts] = LevelWin::GetWonLevel();
     AnalyticsSDK::LogActivityEvent(
         Constants::AnalyticsEvents::UI_ACTION,
-        AnalyticsSDK::GetProperties(Words::ScreenName::HOME, Words::Game::LEVEL_REWARD_GRANTED, {}, level, attempts));
+        {.kingdom = Words::ScreenName::HOME, .phylum = Words::Game::LEVEL_REWARD_GRANTED, .order = level, .family = attempts});
 }
 
 static void LogShields(int count) try {

@@ -23,7 +23,6 @@ COMPONENT(DashboardConfig, OnAccountDeletionBtnClick);
 COMPONENT(DashboardUI, OnAccountDeletionConfirmationSureBtnClick, OnAccountDeletionConfirmationCancelBtnClick,
           OnAccountDeletionFormSubmitBtnClick, OnAccountDeletionFormCancelBtnClick);
 
-using AnalyticsSDK::GetProperties;
 using LocalizationData::GetLocalizedString;
 namespace Events = Constants::AnalyticsEvents;
 namespace Words = Constants::AnalyticsConstants;
@@ -46,15 +45,16 @@ static bool TakesTap() {
 }
 
 static void LogAccountDeletionConfirmationEvent(const char* choice) {
-    AnalyticsSDK::LogActivityEvent(Events::UI_ACTION, GetProperties(Words::Home::ACCOUNT_DELETION, choice));
+    AnalyticsSDK::LogActivityEvent(Events::UI_ACTION, {.kingdom = Words::Home::ACCOUNT_DELETION, .phylum = choice});
 }
 
 // ---- The panels ----
 
 void DashboardConfig::OnAccountDeletionBtnClick() {
-    AnalyticsSDK::LogActivityEvent(Events::UI_ACTION,
-                                   GetProperties(Words::ScreenName::SETTINGS, Words::Home::ACCOUNT_DELETION,
-                                                 Constants::App::Platform::ANDROID, {}, {}, {}, {}, Words::BUTTON_CLICK));
+    AnalyticsSDK::LogActivityEvent(Events::UI_ACTION, {.kingdom = Words::ScreenName::SETTINGS,
+                                                       .phylum = Words::Home::ACCOUNT_DELETION,
+                                                       .analyticsClass = Constants::App::Platform::ANDROID,
+                                                       .value3 = Words::BUTTON_CLICK});
     if (TakesTap()) Panels().ShowOnly(Panels().DeleteAccountConfirmationPanel);
 }
 

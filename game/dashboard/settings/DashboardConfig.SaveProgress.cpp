@@ -36,7 +36,8 @@ namespace Words = Constants::AnalyticsConstants;
 
 static Action LogViewed(Ref<SceneObject> DashboardUI::* field, AnalyticsSDK::Text phylum = {}) {
     return [=] {
-        if (const Ref<SceneObject> popup = DashboardUI::Instance.Get()->*field) AnalyticsSDK::LogUIViewedEvent(*popup, phylum);
+        if (const Ref<SceneObject> popup = DashboardUI::Instance.Get()->*field)
+            AnalyticsSDK::LogUIViewedEvent(*popup, {.phylum = phylum});
     };
 }
 
@@ -156,8 +157,9 @@ void DashboardConfig::OnNudgeToSavePopupCloseClick(bool /*isDirect*/) try {
 }
 
 static void SignInFromNudge(const char* loginTo, Action signIn) {
-    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::UI_ACTION,
-                                   AnalyticsSDK::GetProperties(Words::Home::SAVE_PROFILE, Words::Home::NUDGE_TO_SAVE, loginTo));
+    AnalyticsSDK::LogActivityEvent(
+        Constants::AnalyticsEvents::UI_ACTION,
+        {.kingdom = Words::Home::SAVE_PROFILE, .phylum = Words::Home::NUDGE_TO_SAVE, .analyticsClass = loginTo});
     if (!ProcessConfig::IsBusy()) StackManager::Instance->CloseTop(std::move(signIn));
 }
 

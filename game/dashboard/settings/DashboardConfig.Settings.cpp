@@ -30,7 +30,6 @@ COMPONENT(SettingsBinder);
 COMPONENT(DashboardConfig, OnSettingButtonClick, OnPrivacyPolicyBtnClick, OnTermsConditionBtnClick, OnPrivacyOptionsButtonClick,
           GameExit, GameExitCancel);
 
-using AnalyticsSDK::GetProperties;
 using AnalyticsSDK::LogActivityEvent;
 namespace Events = Constants::AnalyticsEvents;
 namespace Words = Constants::AnalyticsConstants;
@@ -65,10 +64,11 @@ void SettingsBinder::WireSettingsLoginLogoutButtons() try {
 void DashboardConfig::OnSettingButtonClick(bool isButtonClick) {
     if (DashboardAutoOpen::Instance->CheckAnyEventPending()) return;
     if (isButtonClick) {
-        LogActivityEvent(Events::UI_ACTION, GetProperties(Extensions::GetCurrentScreenName(Object()), Words::ScreenName::SETTINGS,
-                                                          {}, {}, {}, {}, {}, Words::BUTTON_CLICK));
-        LogActivityEvent(Events::AD_PRIVACY,
-                         GetProperties(AdPrivacy::GetPrivacyOptionsRequirementStatusValue(), AdPrivacy::GetConsentStatus()));
+        LogActivityEvent(Events::UI_ACTION, {.kingdom = Extensions::GetCurrentScreenName(Object()),
+                                             .phylum = Words::ScreenName::SETTINGS,
+                                             .value3 = Words::BUTTON_CLICK});
+        LogActivityEvent(Events::AD_PRIVACY, {.kingdom = AdPrivacy::GetPrivacyOptionsRequirementStatusValue(),
+                                              .phylum = AdPrivacy::GetConsentStatus()});
     }
     // A sign-in that is given up leads back here, unless it began on a screen that is still open: they would lie beneath it.
     if (ProcessConfig::IsBusy() || !StackExtension::IsNullable()) return;
@@ -99,7 +99,7 @@ void DashboardConfig::SetupLanguageToggle() {
 
 void DashboardConfig::LogProfileScreenButtonClickEvent(const std::string& buttonName, const std::string& extraInfo) {
     const AnalyticsSDK::Text order = extraInfo.empty() ? AnalyticsSDK::Text() : extraInfo;
-    LogActivityEvent(Events::UI_ACTION, GetProperties(buttonName, {}, {}, order, {}, {}, {}, Words::BUTTON_CLICK));
+    LogActivityEvent(Events::UI_ACTION, {.kingdom = buttonName, .order = order, .value3 = Words::BUTTON_CLICK});
 }
 
 static bool TakesTap(const char* buttonName) {
@@ -125,10 +125,10 @@ void DashboardConfig::OnPrivacyOptionsButtonClick() {
 // ---- Leaving the game ----
 
 static void LogGameExitChoice(const char* choice) {
-    LogActivityEvent(Events::UI_ACTION, GetProperties(Extensions::GetCurrentScreenName(*DashboardUI::Instance->LeaveGame),
-                                                      std::to_string(ServerDataConfig::CurrentAreaUnlockedIndex()), choice,
-                                                      std::to_string(ServerDataConfig::CurrentLevelIndex()),
-                                                      std::to_string(ServerDataConfig::CurrentLevelAttempts() + 1)));
+    LogActivityEvent(Events::UI_ACTION,
+                     AnalyticsSDK::BeforeAttempt({.kingdom = Extensions::GetCurrentScreenName(*DashboardUI::Instance->LeaveGame),
+                                                  .phylum = std::to_string(ServerDataConfig::CurrentAreaUnlockedIndex()),
+                                                  .analyticsClass = choice}));
 }
 
 void DashboardConfig::GameExit() {

@@ -50,7 +50,7 @@ void EventTeaser::OnEFSIconClick() {
     if (ProcessConfig::IsBusy()) return;
     const std::string name = EventManager::Instance ? EventManager::Instance->GetEventName(Id) : Id.Get();
     AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::UI_ACTION,
-                                   AnalyticsSDK::GetProperties(Words::ScreenName::HOME, name, Words::Home::DISABLED));
+                                   {.kingdom = Words::ScreenName::HOME, .phylum = name, .analyticsClass = Words::Home::DISABLED});
     AudioManager::Instance->Play_AreaLockButtonClip();
     HapticManager::TriggerHaptic(HapticManager::HapticType::Light);
     Lock->Play("Lock_Idle", 0);

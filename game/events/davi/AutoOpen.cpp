@@ -60,8 +60,8 @@ void MarkIconTouched() { Set(StaticData::HarvestIcon); }
 void LogFeedMeFtue(int popupScore) try {
     AnalyticsSDK::LogActivityEvent(
         Constants::AnalyticsEvents::FTUE,
-        AnalyticsSDK::GetProperties(Words::ScreenName::HOME, Words::Home::FEED_ME, {}, std::to_string(CurrentLevelIndex()),
-                                    std::to_string(CurrentLevelAttempts() + 1), {}, float(popupScore)));
+        AnalyticsSDK::BeforeAttempt(
+            {.kingdom = Words::ScreenName::HOME, .phylum = Words::Home::FEED_ME, .value2 = float(popupScore)}));
 } catch (...) {
     AnalyticsSDK::LogException("LogFeedMeFtue");
 }

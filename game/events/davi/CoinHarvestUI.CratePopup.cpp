@@ -69,10 +69,11 @@ void CoinHarvestUI::onCrateIconClick(bool isButtonClick) {
     const bool isItsTurn = DashboardAutoOpen::IsAnyCurrent({PopupName::CRATE_REWARD_POPUP, PopupName::CRATE_PROGRESS});
     if (ProcessConfig::IsBusy() || (DashboardAutoOpen::Instance->CheckAnyEventPending() && !isItsTurn)) return;
     if (isButtonClick) {
-        AnalyticsSDK::LogActivityEvent(
-            Constants::AnalyticsEvents::UI_ACTION,
-            AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(*CrateIcon), Words::Home::CRATE, {}, {}, {},
-                                        LevelsLeft(), {}, Words::BUTTON_CLICK));
+        AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::UI_ACTION,
+                                       {.kingdom = Extensions::GetCurrentScreenName(*CrateIcon),
+                                        .phylum = Words::Home::CRATE,
+                                        .value = LevelsLeft(),
+                                        .value3 = Words::BUTTON_CLICK});
         Closing::Click();
     }
     if (!OpenCratePopup()) GiveUp();
@@ -112,7 +113,7 @@ bool CoinHarvestUI::OpenCratePopup() {
 // The crate counts as opened only in the save that pays its rewards: a game that ends earlier opens it again.
 Task<> CoinHarvestUI::OpenLid() {
     const Ref<DaviCratePopupMapper> popup = _cratePopupMapper;
-    AnalyticsSDK::LogUIViewedEvent(popup->Object(), {}, Words::AUTO);
+    AnalyticsSDK::LogUIViewedEvent(popup->Object(), {.analyticsClass = Words::AUTO});
     CrateIcon->SetActive(false);
     const InputLock quiet;
     popup->TapButton->SetInteractable(false);

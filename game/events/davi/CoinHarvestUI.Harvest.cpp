@@ -41,8 +41,10 @@ bool HasAnotherPopupTheWord() {
 
 void LogFeedMeEconomy(int coins) {
     AnalyticsSDK::LogEconomyEvent(Events::FEED_ME, Words::Rewards::COINS, Words::Economy::EARN,
-                                  AnalyticsSDK::GetProperties(Words::Home::COLLECT, {}, {}, {}, {}, coins, float(coins), {},
-                                                              ServerDataConfig::TotalCoins() + coins));
+                                  {.kingdom = Words::Home::COLLECT,
+                                   .value = coins,
+                                   .value2 = float(coins),
+                                   .totalValue = ServerDataConfig::TotalCoins() + coins});
 }
 
 void PutToSleep() {
@@ -103,9 +105,10 @@ void CoinHarvestUI::PlayHungryAnimation() {
 void CoinHarvestUI::PlayIdlePokingAnimation() {
     Closing::Click();
     const char* state = CoinHarvestTimeHandle::IsPetAvailable() ? Events::FEED_ME : Events::COOLDOWN;
-    AnalyticsSDK::LogActivityEvent(
-        Events::UI_ACTION, AnalyticsSDK::GetProperties(Words::ScreenName::HOME, Words::Home::DAILY_PUZZLE, state, {}, {}, {},
-                                                       float(CoinHarvestTimeHandle::SecondsLeft())));
+    AnalyticsSDK::LogActivityEvent(Events::UI_ACTION, {.kingdom = Words::ScreenName::HOME,
+                                                       .phylum = Words::Home::DAILY_PUZZLE,
+                                                       .analyticsClass = state,
+                                                       .value2 = float(CoinHarvestTimeHandle::SecondsLeft())});
     if (!HasAnotherPopupTheWord()) OpenHarvestEventPopUp();
 }
 

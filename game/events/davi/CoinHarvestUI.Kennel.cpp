@@ -63,8 +63,10 @@ void CoinHarvestUI::onKennelIconClick() {
         return CanPlayPetRevealAnimation();
     }
     AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::UI_ACTION,
-                                   AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(*CrateIcon), Words::Home::KENNEL,
-                                                               {}, {}, {}, 0, {}, Words::BUTTON_CLICK));
+                                   {.kingdom = Extensions::GetCurrentScreenName(*CrateIcon),
+                                    .phylum = Words::Home::KENNEL,
+                                    .value = 0,
+                                    .value3 = Words::BUTTON_CLICK});
     Closing::Click();
     if (!LoadKennelPopup()) return;
     DaviBackGround->SetActive(true);

@@ -69,14 +69,14 @@ void DaviActivity::OnActivityClick() {
     HideHandIndicator();
     if (tooltip->IsActive()) return OnTooltipCloseClick();
     AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::UI_ACTION,
-                                   AnalyticsSDK::GetProperties(Words::Home::DAVI_KENNEL, activityName.Get()));
+                                   {.kingdom = Words::Home::DAVI_KENNEL, .phylum = activityName.Get()});
     if (!isActivityUnlocked) return Refuse(Localize::DAVI_DAY_OUT_ACTIVITY_LOCKED_TOOLTIP);
     if (!isActivityAvailable) return Refuse(Localize::DAVI_DAY_OUT_ACTIVITY_WAIT_TOOLTIP);
 
     Closing::Click();
     OnTooltipInteraction(*this);
     ActivityPerformer()->Perform(*this);
-    AnalyticsSDK::LogUIViewedEvent(Words::Home::DAVI_INTERACTION, activityName.Get());
+    AnalyticsSDK::LogUIViewedEvent(Words::Home::DAVI_INTERACTION, {.phylum = activityName.Get()});
 }
 
 void DaviActivity::Refuse(Localize why) {

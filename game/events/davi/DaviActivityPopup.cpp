@@ -37,7 +37,7 @@ void DaviActivityPopup::OnEnable() {
     SetupDog();
     AudioManager::Instance->Set_BackgroundClip(AudioManager::DaviMusic, false);
     ResetHandIndicatorState();
-    AnalyticsSDK::LogUIViewedEvent(Words::Home::DAVI_KENNEL, isCooldownTimerRunning ? "0" : "1");
+    AnalyticsSDK::LogUIViewedEvent(Words::Home::DAVI_KENNEL, {.phylum = isCooldownTimerRunning ? "0" : "1"});
 }
 
 void DaviActivityPopup::OnDisable() {
@@ -146,7 +146,7 @@ Task<> DaviActivityPopup::ShowActivityCompletionReward() {
 
 void DaviActivityPopup::OnCollectClick() {
     AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::UI_ACTION,
-                                   AnalyticsSDK::GetProperties(Words::Home::DAVI_INTERACTION, Words::Home::COLLECT));
+                                   {.kingdom = Words::Home::DAVI_INTERACTION, .phylum = Words::Home::COLLECT});
     CoinHarvestUI::Instance->CollectReward();
 }
 

@@ -171,8 +171,8 @@ void DaviDailyPuzzleController::EnableStreakBreakState() try {
     const int before = Progress().CurrentStreak, after = FallbackStreak();
     lossShow_.Stop();
     lossShow_ = Run(ShowLoss(before, after));
-    AnalyticsSDK::LogUIViewedEvent(Constants::AnalyticsConstants::Game::STREAK_LOSS, std::to_string(after),
-                                   std::to_string(before));
+    AnalyticsSDK::LogUIViewedEvent(Constants::AnalyticsConstants::Game::STREAK_LOSS,
+                                   {.phylum = std::to_string(after), .analyticsClass = std::to_string(before)});
     BreakStreak(after);
 } catch (...) {
     AnalyticsSDK::LogException("DaviDailyPuzzleController.EnableStreakBreakState");

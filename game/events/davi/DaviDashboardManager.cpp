@@ -71,9 +71,9 @@ void DaviDashboardManager::OnDaviLevelButtonClick(bool isButtonClick) {
         HapticManager::TriggerHaptic(HapticManager::HapticType::Light);
     }
     try {
-        AnalyticsSDK::LogActivityEvent(Events::UI_ACTION,
-                                       AnalyticsSDK::GetProperties(Words::ScreenName::HOME, Words::Home::DAILY_PUZZLE,
-                                                                   Player().hasUserSeenFeedMeFTUE ? "puzzle" : "ftue"));
+        AnalyticsSDK::LogActivityEvent(Events::UI_ACTION, {.kingdom = Words::ScreenName::HOME,
+                                                           .phylum = Words::Home::DAILY_PUZZLE,
+                                                           .analyticsClass = Player().hasUserSeenFeedMeFTUE ? "puzzle" : "ftue"});
         ShowExplanation(!Progress().HasSeenDaviPreLevelFTUE);
         if (!Progress().HasSeenDaviPreLevelFTUE) AnalyticsSDK::LogUIViewedEvent(Words::Home::DAILY_PUZZLE_INTRO);
         if (wasGuided) CoinHarvestUI::Instance->EndDailyPuzzleFTUE();
@@ -207,9 +207,10 @@ void DaviDashboardManager::OnDaviPlayButtonClick() try {
 
 void DaviDashboardManager::LogPlayButtonClicked() try {
     const int boosters = static_cast<int>(std::ranges::count_if(Booster::All(), &Booster::IsSelected));
-    AnalyticsSDK::LogActivityEvent(
-        Events::UI_ACTION, AnalyticsSDK::GetProperties(Words::Home::DAILY_PUZZLE_LEVEL_PREP, Words::Home::PLAY, {}, {}, {},
-                                                       boosters, {}, Words::BUTTON_CLICK));
+    AnalyticsSDK::LogActivityEvent(Events::UI_ACTION, {.kingdom = Words::Home::DAILY_PUZZLE_LEVEL_PREP,
+                                                       .phylum = Words::Home::PLAY,
+                                                       .value = boosters,
+                                                       .value3 = Words::BUTTON_CLICK});
 } catch (...) {
     AnalyticsSDK::LogException("DaviDashboardManager.LogPlayButtonClicked");
 }

@@ -87,7 +87,7 @@ Task<> DaviDownloadManager::InitializeDownloads() {
         if (!Packs().empty()) co_return DownloadAndUpdateDaviLevels();
         AnalyticsSDK::LogActivityEvent(
             Constants::AnalyticsEvents::DEV_EVENT,
-            AnalyticsSDK::GetProperties("InitializeDownloads", "attempt failed", std::to_string(attempt)));
+            {.kingdom = "InitializeDownloads", .phylum = "attempt failed", .analyticsClass = std::to_string(attempt)});
         co_await Seconds(RETRY_DELAY_SECONDS);
     }
 }

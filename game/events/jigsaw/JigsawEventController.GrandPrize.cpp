@@ -34,9 +34,11 @@ static void OnFrameAchieved(const std::string& frameId) {
 }
 
 static void LogFrameRewardGranted(const std::string& themeId, JigsawFrameType frame, int completedSets) {
-    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::REWARD_GRANTED,
-                                   AnalyticsSDK::GetProperties(Words::Home::PUZZLE_ALBUM, Words::FRAME, themeId, NameOf(frame),
-                                                               {}, {}, static_cast<float>(completedSets)));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::REWARD_GRANTED, {.kingdom = Words::Home::PUZZLE_ALBUM,
+                                                                                .phylum = Words::FRAME,
+                                                                                .analyticsClass = themeId,
+                                                                                .order = NameOf(frame),
+                                                                                .value2 = static_cast<float>(completedSets)});
 }
 
 bool JigsawEventController::UpdateFrameProgressForCompletedPuzzle(const std::string& bundleName) try {

@@ -1,6 +1,6 @@
 #include "game/events/jigsaw/JigsawEventController.h"
 #include "engine/data/Problem.h"
-#include "game/dashboard/autoopen/Report.h"
+#include "game/analytics/AnalyticsSDK.h"
 #include "game/events/EventAnalytics.h"
 #include "game/events/EventManager.h"
 #include "game/events/HandOff.h"
@@ -57,6 +57,9 @@ void JigsawEventController::SkipEventProgressOnGameStart() try {
         LevelEnd()->ActiveEventIdsAtLevelEnd.Contains(event->Id) && ServerDataConfig::CurrentLevelIndex() > event->LevelStart;
     if (hasCounted && !event->HasUserCompletedAllPuzzles()) TakeTokensWon();
 } catch (...) {
-    AutoOpenReport::Send(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT, "SkipEventProgressOnGameStart - Jigsaw", "Exception",
-                         MessageOf(), AnalyticsSDK::NowText());
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
+                                   {.kingdom = "SkipEventProgressOnGameStart - Jigsaw",
+                                    .phylum = "Exception",
+                                    .analyticsClass = MessageOf(),
+                                    .order = AnalyticsSDK::NowText()});
 }

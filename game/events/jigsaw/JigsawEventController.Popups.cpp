@@ -105,9 +105,12 @@ void JigsawEventController::LogJigsawEventIconClick(bool isStarted) const {
     std::optional<float> revealed;
     if (isStarted) puzzle = GetCurrentPuzzleIndex(), revealed = static_cast<float>(GetCurrentPuzzleRevealedPiecesCount());
     AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::UI_ACTION,
-                                   AnalyticsSDK::GetProperties(Words::ScreenName::HOME, Constants::Event::JigsawPuzzle::Id,
-                                                               isStarted ? Words::STARTED : Words::NOT_STARTED, {},
-                                                               GetCurrentEventStartTime(), puzzle, revealed));
+                                   {.kingdom = Words::ScreenName::HOME,
+                                    .phylum = Constants::Event::JigsawPuzzle::Id,
+                                    .analyticsClass = isStarted ? Words::STARTED : Words::NOT_STARTED,
+                                    .family = GetCurrentEventStartTime(),
+                                    .value = puzzle,
+                                    .value2 = revealed});
 }
 
 static Task<> ReportOpening(Running opening, Stopwatch whole, bool isFirst, int64_t loadMs, int64_t setupMs) {

@@ -287,9 +287,14 @@ static const char* HowOpened(bool isAuto) { return isAuto ? Words::AUTO : Words:
 
 void JigsawEventController::LogWeek(const char* event, const char* kingdom, std::optional<std::string> analyticsClass,
                                     std::optional<std::string> order, std::optional<int> value) const {
-    AnalyticsSDK::LogActivityEvent(
-        event, AnalyticsSDK::GetProperties(kingdom, Id, std::move(analyticsClass), std::move(order), GetCurrentEventStartTime(),
-                                           value, GetParsedBundleVersionFromServerData(), GetBundleNameFromServerData()));
+    AnalyticsSDK::LogActivityEvent(event, {.kingdom = kingdom,
+                                           .phylum = Id,
+                                           .analyticsClass = std::move(analyticsClass),
+                                           .order = std::move(order),
+                                           .family = GetCurrentEventStartTime(),
+                                           .value = value,
+                                           .value2 = GetParsedBundleVersionFromServerData(),
+                                           .value3 = GetBundleNameFromServerData()});
 }
 
 void JigsawEventController::LogJigsawEventStart(bool isAuto) const {

@@ -2,7 +2,6 @@
 
 #include "engine/data/Json.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/dashboard/autoopen/Report.h"
 #include "game/events/jigsaw/JigsawEventController.h"
 #include "game/events/jigsaw/JigsawPuzzleEvent.h"
 #include "game/events/jigsaw/JigsawPuzzleEventUserProgress.h"
@@ -103,7 +102,9 @@ bool CanShowAlbumFTUE() try {
 }
 
 void Warn(const char* where, const std::string& what) {
-    AutoOpenReport::Send(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT, where, "Warning", what, AnalyticsSDK::NowText());
+    AnalyticsSDK::LogActivityEvent(
+        Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
+        {.kingdom = where, .phylum = "Warning", .analyticsClass = what, .order = AnalyticsSDK::NowText()});
 }
 
 }

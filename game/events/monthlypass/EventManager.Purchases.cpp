@@ -12,13 +12,11 @@
 #include "game/foundation/constants/Time.h"
 #include "game/hud/CoinCounter.h"
 #include "game/hud/GameUIManager.h"
-#include "game/playerdata/ServerDataConfig.h"
 #include "game/rewards/Payment.h"
 #include "game/store/StoreConfig.h"
 
 // What a bought pass brings.
 
-using AnalyticsSDK::GetProperties;
 using Constants::Rewards::FIVE_CARDS, Constants::Rewards::NO_ADS;
 namespace Words = Constants::AnalyticsConstants::Home;
 
@@ -28,10 +26,10 @@ static void ReturnToLevel(bool isXL) {
     GameUIManager::Instance->CloseMonthlyPassVIPPassPopup();
     CoinCounter::Instance->CloseCoinInStore();
     if (!LostLevel::Instance->GameOver->IsActive()) GameUIManager::Instance->Overlays->Object().SetActive(false);
-    AnalyticsSDK::LogEconomyEvent(Constants::AnalyticsEvents::REWARD_GRANTED, FIVE_CARDS, Words::EARN,
-                                  GetProperties(isXL ? Words::XL_SEASON_PASS_REWARD : Words::SEASON_PASS_REWARD, FIVE_CARDS, {},
-                                                std::to_string(ServerDataConfig::CurrentLevelIndex()),
-                                                std::to_string(ServerDataConfig::CurrentLevelAttempts()), 1));
+    AnalyticsSDK::LogEconomyEvent(
+        Constants::AnalyticsEvents::REWARD_GRANTED, FIVE_CARDS, Words::EARN,
+        AnalyticsSDK::AfterAttempt(
+            {.kingdom = isXL ? Words::XL_SEASON_PASS_REWARD : Words::SEASON_PASS_REWARD, .phylum = FIVE_CARDS, .value = 1}));
 }
 
 static void HandOver(const Shared<MonthlyPassEvent>& pass, bool isXL) {
@@ -46,8 +44,9 @@ static void HandOver(const Shared<MonthlyPassEvent>& pass, bool isXL) {
         run.HasPurchasedXLPass |= isXL;
         StoreConfig::Instance->RemovePendingPurchaseFromUserData();
     });
-    AnalyticsSDK::LogActivityEvent(NO_ADS, GetProperties(Constants::AnalyticsConstants::START,
-                                                         isXL ? Words::XL_VIP_PASS : Words::VIP_PASS, {}, {}, {}, PassDuration));
+    AnalyticsSDK::LogActivityEvent(NO_ADS, {.kingdom = Constants::AnalyticsConstants::START,
+                                            .phylum = isXL ? Words::XL_VIP_PASS : Words::VIP_PASS,
+                                            .value = PassDuration});
     if (home) home->Run(home->OnPassPurchased());
     if (isInLevel) ReturnToLevel(isXL);
 }

@@ -33,13 +33,14 @@ Task<> Controller::ShowMonthlyPassEndPopup() try {
     const std::string cycle = EventAnalytics::GetEventCycleCountInfo(*monthlyPassEvent);
     AudioManager::Instance->OnPopupOpenSound(0);
     popup->Open();
-    AnalyticsSDK::LogUIViewedEvent(popup->Object(), SEASON_PASS, {}, cycle);
+    AnalyticsSDK::LogUIViewedEvent(popup->Object(), {.phylum = SEASON_PASS, .order = cycle});
     co_await popup->Answer();
 
     const RewardShowTime showing;
     AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::UI_ACTION,
-                                   AnalyticsSDK::GetProperties(Constants::AnalyticsConstants::Home::EVENT_END, {}, {}, cycle, {},
-                                                               {}, GetUserEventProgress()->NumberOfMilestonesCompleted()));
+                                   {.kingdom = Constants::AnalyticsConstants::Home::EVENT_END,
+                                    .order = cycle,
+                                    .value2 = GetUserEventProgress()->NumberOfMilestonesCompleted()});
     co_await popup->Close();
     EventIcon->Hide();
     co_await PayOut();
@@ -104,8 +105,9 @@ Task<> Controller::OpenUnclaimedRewardsPopup(Payment paid, bool isXL) {
     }
     AudioManager::Instance->PlayRewardScreenOpenSound();
     const Running opening = popup->Open();
-    AnalyticsSDK::LogUIViewedEvent(popup->Object(), SEASON_PASS, {}, {}, {}, popup->ItemPanel->ChildCount(),
-                                   popup->TimedPanel->ChildCount());
+    AnalyticsSDK::LogUIViewedEvent(
+        popup->Object(),
+        {.phylum = SEASON_PASS, .value = popup->ItemPanel->ChildCount(), .value2 = popup->TimedPanel->ChildCount()});
     co_await opening;
     co_await popup->Answer();
 

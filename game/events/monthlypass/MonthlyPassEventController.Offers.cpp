@@ -22,7 +22,7 @@
 #include "game/store/StoreConfig.h"
 #include "game/store/StoreUI.h"
 
-using AnalyticsSDK::GetProperties, AnalyticsSDK::LogActivityEvent;
+using AnalyticsSDK::LogActivityEvent;
 using namespace Constants::AnalyticsEvents;
 namespace Words = Constants::AnalyticsConstants;
 using Constants::AnalyticsConstants::Home::BONUS_BANK, Constants::AnalyticsConstants::Home::SEASON_PASS;
@@ -75,9 +75,10 @@ Task<> Controller::LoadAndOpenVipPopupAsync(bool mayRetry) {
             popup->IsXL = isXL;
             popup->ApplyTheme();
             popup->Open();
-            co_return AnalyticsSDK::LogUIViewedEvent(popup->Object(), Words::Home::PRE_PURCHASE, {}, {}, {},
-                                                     GetRemainingSecondsForEvent(),
-                                                     GetUserEventProgress()->NumberOfMilestonesCompleted());
+            co_return AnalyticsSDK::LogUIViewedEvent(popup->Object(),
+                                                     {.phylum = Words::Home::PRE_PURCHASE,
+                                                      .value = GetRemainingSecondsForEvent(),
+                                                      .value2 = GetUserEventProgress()->NumberOfMilestonesCompleted()});
         }
     } catch (...) {
         AnalyticsSDK::LogException("MonthlyPassEventController.ShowVipPopupInner");
@@ -91,13 +92,17 @@ void Controller::FallbackToStoreInitAndRetryVip() try {
         if (self) self->Run(self->LoadAndOpenVipPopupAsync(false));
     });
 } catch (...) {
-    LogActivityEvent(DEV_EXCEPTION_EVENT, GetProperties("OnMonthlyPassVIPPopupOpen", "ShowMonthlyPassStartPopup", MessageOf(),
-                                                        AnalyticsSDK::NowText()));
+    LogActivityEvent(DEV_EXCEPTION_EVENT, {.kingdom = "OnMonthlyPassVIPPopupOpen",
+                                           .phylum = "ShowMonthlyPassStartPopup",
+                                           .analyticsClass = MessageOf(),
+                                           .order = AnalyticsSDK::NowText()});
 }
 
 void Controller::OnVIPPassPopupPurchaseClicked() {
-    LogActivityEvent(UI_ACTION, GetProperties(SEASON_PASS, Words::Home::ACTIVATE, {}, {}, {}, GetRemainingSecondsForEvent(),
-                                              GetUserEventProgress()->NumberOfMilestonesCompleted()));
+    LogActivityEvent(UI_ACTION, {.kingdom = SEASON_PASS,
+                                 .phylum = Words::Home::ACTIVATE,
+                                 .value = GetRemainingSecondsForEvent(),
+                                 .value2 = GetUserEventProgress()->NumberOfMilestonesCompleted()});
     Closing::Click();
     CloseBonusBankPopup();
     MarkIntroductionSeen();
@@ -129,11 +134,11 @@ Task<> Controller::ShowBonusBankPopup() {
     popup->ShowVipRewardsInMonthlyPass(*pass);
     AudioManager::Instance->OnPopupOpenSound(0.1f);
     co_await popup->Open();
-    AnalyticsSDK::LogUIViewedEvent(popup->Object(), {}, {}, {}, {}, {}, pass->BonusBankFill());
+    AnalyticsSDK::LogUIViewedEvent(popup->Object(), {.value2 = pass->BonusBankFill()});
 }
 
 void Controller::OnBonusBankPopupPurchaseClicked() {
-    LogActivityEvent(UI_ACTION, GetProperties(BONUS_BANK, Words::Home::ACTIVATE));
+    LogActivityEvent(UI_ACTION, {.kingdom = BONUS_BANK, .phylum = Words::Home::ACTIVATE});
     Closing::Click();
     MarkIntroductionSeen();
     MonthlyPassOffer::Buy(false);

@@ -23,7 +23,7 @@
 #include "game/screens/StackManager.h"
 
 using enum PopupName;
-using AnalyticsSDK::GetProperties, AnalyticsSDK::LogActivityEvent;
+using AnalyticsSDK::LogActivityEvent;
 using Constants::AnalyticsConstants::BUTTON_CLICK, Constants::AnalyticsConstants::Home::SEASON_PASS;
 using Constants::AnalyticsEvents::UI_ACTION;
 namespace Words = Constants::AnalyticsConstants;
@@ -37,9 +37,7 @@ COMPONENT(MonthlyPassEventController, OnMonthlyPassIconClick, OnMonthlyPassClose
 namespace {
 
 bool HasSeenSlides() { return ServerDataConfig::Player().hasSeenMonthlyPassFTUI; }
-void LogSlide(int number) {
-    LogActivityEvent(Constants::AnalyticsEvents::FTUE, GetProperties(SEASON_PASS, {}, {}, {}, {}, number));
-}
+void LogSlide(int number) { LogActivityEvent(Constants::AnalyticsEvents::FTUE, {.kingdom = SEASON_PASS, .value = number}); }
 
 // How long the player waited for the pass, in milliseconds
 struct OpeningTimes {
@@ -65,8 +63,11 @@ struct OpeningTimes {
 
 void Controller::OnMonthlyPassIconClick() {
     const int waiting = monthlyPassEvent ? GetUserEventProgress()->GetNumberOfPendingRewardsToBeClaimed() : 0;
-    LogActivityEvent(UI_ACTION, GetProperties(Words::ScreenName::HOME, SEASON_PASS, {}, {}, {}, GetRemainingSecondsForEvent(),
-                                              waiting, BUTTON_CLICK));
+    LogActivityEvent(UI_ACTION, {.kingdom = Words::ScreenName::HOME,
+                                 .phylum = SEASON_PASS,
+                                 .value = GetRemainingSecondsForEvent(),
+                                 .value2 = waiting,
+                                 .value3 = BUTTON_CLICK});
     OnMonthlyPassIconClickAction(false);
 }
 
@@ -176,10 +177,13 @@ void Controller::OnMonthlyPassStartPopupContinueButtonClick() {
     OnMonthlyPassStartPopupCloseIconClick();
     if (!monthlyPassEvent) return;
     const std::string &id = monthlyPassEvent->Id, &start = GetUserEventProgress()->EventStartTimeInUTCString;
-    LogActivityEvent(UI_ACTION,
-                     GetProperties(Words::Home::EVENT_INTRO, id, Words::Home::CONTINUE,
-                                   std::to_string(ServerDataConfig::CurrentLevelIndex()), start, {}, {}, BUTTON_CLICK));
-    AnalyticsSDK::LogUIViewedEvent(Words::Home::EVENT_INTRO, id, Words::MANUAL, {}, start);
+    LogActivityEvent(UI_ACTION, {.kingdom = Words::Home::EVENT_INTRO,
+                                 .phylum = id,
+                                 .analyticsClass = Words::Home::CONTINUE,
+                                 .order = std::to_string(ServerDataConfig::CurrentLevelIndex()),
+                                 .family = start,
+                                 .value3 = BUTTON_CLICK});
+    AnalyticsSDK::LogUIViewedEvent(Words::Home::EVENT_INTRO, {.phylum = id, .analyticsClass = Words::MANUAL, .family = start});
 }
 
 void Controller::OnMonthlyPassStartPopupCloseIconClick() {

@@ -31,8 +31,9 @@ using Controller = MonthlyPassEventController;
 using namespace Constants::AnalyticsEvents;
 
 static void ReportFailure(const char* kingdom) {
-    AnalyticsSDK::LogActivityEvent(DEV_EXCEPTION_EVENT,
-                                   AnalyticsSDK::GetProperties(kingdom, "Exception", MessageOf(), AnalyticsSDK::NowText()));
+    AnalyticsSDK::LogActivityEvent(
+        DEV_EXCEPTION_EVENT,
+        {.kingdom = kingdom, .phylum = "Exception", .analyticsClass = MessageOf(), .order = AnalyticsSDK::NowText()});
 }
 
 // ---- What is due ----
@@ -134,9 +135,10 @@ void Controller::SkipEventProgressOnGameStart() try {
     const Shared<MonthlyPassEvent> pass = EventManager::Instance->GetMonthlyPassEvent();
     if (!pass || !MonthlyPassRules::TakeInLevel(*pass)) return;
     const MonthlyPassEventUserProgress& run = *pass->MonthlyPassProgress();
-    AnalyticsSDK::LogActivityEvent(DEV_EVENT, AnalyticsSDK::GetProperties("SkipEventProgressOnGameStart", "monthly pass",
-                                                                          std::to_string(run.CurrentMilestoneOrder),
-                                                                          std::to_string(run.MilestoneRequirementAchieved)));
+    AnalyticsSDK::LogActivityEvent(DEV_EVENT, {.kingdom = "SkipEventProgressOnGameStart",
+                                               .phylum = "monthly pass",
+                                               .analyticsClass = std::to_string(run.CurrentMilestoneOrder),
+                                               .order = std::to_string(run.MilestoneRequirementAchieved)});
 } catch (...) {
     ReportFailure("SkipEventProgressOnGameStart - Monthly pass");
 }

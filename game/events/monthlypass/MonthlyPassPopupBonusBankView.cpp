@@ -118,11 +118,12 @@ Task<> View::AnimateBonusBankProgress() {
 void View::OnClickBonusBank() {
     namespace Words = Constants::AnalyticsConstants::Home;
     const MonthlyPassEventUserProgress& run = *pass_->MonthlyPassProgress();
-    AnalyticsSDK::LogActivityEvent(
-        Constants::AnalyticsEvents::UI_ACTION,
-        AnalyticsSDK::GetProperties(Words::SEASON_PASS, Words::BONUS_BANK, {}, {}, {},
-                                    MonthlyPassEventController::Instance->GetRemainingSecondsForEvent(),
-                                    run.NumberOfMilestonesCompleted(), std::to_string(run.TotalCoinsCollectedInBonusBank)));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::UI_ACTION,
+                                   {.kingdom = Words::SEASON_PASS,
+                                    .phylum = Words::BONUS_BANK,
+                                    .value = MonthlyPassEventController::Instance->GetRemainingSecondsForEvent(),
+                                    .value2 = run.NumberOfMilestonesCompleted(),
+                                    .value3 = std::to_string(run.TotalCoinsCollectedInBonusBank)});
     AudioManager::Instance->OnPopupOpenSound(0);
     AudioManager::Instance->OnButtonClick();
     BonusBankTooltip->SetWords(GetLocalizedString(!run.HasUserCompletedAllMilestones()

@@ -74,11 +74,13 @@ void MonthlyPassPopupRewardView::OnClickRewardButton() {
     const Milestone& step = RewardDetails.Milestone;
     const MonthlyPassEventUserProgress& run = *Track().Pass->MonthlyPassProgress();
     AudioManager::Instance->OnButtonClick();
-    AnalyticsSDK::LogActivityEvent(
-        Constants::AnalyticsEvents::UI_ACTION,
-        AnalyticsSDK::GetProperties(Constants::AnalyticsConstants::Home::SEASON_PASS_REWARD, NameOf(RewardDetails.Type),
-                                    std::to_string(step.MilestoneOrder), NameOf(RewardDetails.Status), {},
-                                    Controller::Instance->GetRemainingSecondsForEvent(), run.NumberOfMilestonesCompleted()));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::UI_ACTION,
+                                   {.kingdom = Constants::AnalyticsConstants::Home::SEASON_PASS_REWARD,
+                                    .phylum = NameOf(RewardDetails.Type),
+                                    .analyticsClass = std::to_string(step.MilestoneOrder),
+                                    .order = NameOf(RewardDetails.Status),
+                                    .value = Controller::Instance->GetRemainingSecondsForEvent(),
+                                    .value2 = run.NumberOfMilestonesCompleted()});
     if (RewardDetails.Status == CLAIMED) return;
     if (RewardDetails.Status == UNACHIEVED) AudioManager::Instance->OnPopupOpenSound(0);
 

@@ -183,9 +183,9 @@ Task<> MonthlyPassTrack::UnlockBonusBank() {
     co_await Seconds(0.2);
     BonusBank->PlayBonusBankUnlockAnimation();
     Cheer();
-    VezavOrerezAnalytics::LogActivityWithEocFallback(Constants::AnalyticsEvents::GAME_ACTION,
-                                                     AnalyticsSDK::GetProperties(Constants::AnalyticsConstants::Home::BONUS_BANK,
-                                                                                 Constants::AnalyticsConstants::Home::UNLOCK));
+    VezavOrerezAnalytics::LogActivityWithEocFallback(
+        Constants::AnalyticsEvents::GAME_ACTION,
+        {.kingdom = Constants::AnalyticsConstants::Home::BONUS_BANK, .phylum = Constants::AnalyticsConstants::Home::UNLOCK});
 }
 
 // ---- Scrolling ----

@@ -74,10 +74,14 @@ void Report(const char* operation) { AnalyticsSDK::LogException(std::string("Voz
 // ---- Analytics ----
 
 void Log(const char* phylum, const char* analyticsClass, Text order, int value, int value2, Text value3) {
-    VezavOrerezAnalytics::LogActivityWithEocFallback(
-        Constants::AnalyticsEvents::GAME_ACTION,
-        AnalyticsSDK::GetProperties(Constants::AnalyticsConstants::VOZUD_CHALLENGE, phylum, analyticsClass, order, {}, value,
-                                    float(value2), value3));
+    VezavOrerezAnalytics::LogActivityWithEocFallback(Constants::AnalyticsEvents::GAME_ACTION,
+                                                     {.kingdom = Constants::AnalyticsConstants::VOZUD_CHALLENGE,
+                                                      .phylum = phylum,
+                                                      .analyticsClass = analyticsClass,
+                                                      .order = order,
+                                                      .value = value,
+                                                      .value2 = float(value2),
+                                                      .value3 = value3});
 }
 
 int Sum(const List<int>& numbers) { return std::accumulate(numbers.begin(), numbers.end(), 0); }

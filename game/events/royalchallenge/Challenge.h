@@ -4,7 +4,7 @@
 
 #include "engine/data/Preferences.h"
 #include "engine/data/Problem.h"
-#include "game/dashboard/autoopen/Report.h"
+#include "game/analytics/AnalyticsSDK.h"
 #include "game/events/EventManager.h"
 #include "game/events/royalchallenge/VozudChallengeData.h"
 #include "game/events/royalchallenge/VozudChallengeEvent.h"
@@ -27,7 +27,6 @@
 namespace Challenge {
 
 using namespace Constants::PlayerPrefsKeys::Leaderboard;
-using AutoOpenReport::Send;
 using ServerDataConfig::TotalTrophies;
 
 inline ServerDataConfig::VozudChallengeProgress& State() { return *ServerDataConfig::GetVozudChallengeData(); }
@@ -56,9 +55,11 @@ inline AnalyticsSDK::Text StartOf(const Shared<VozudChallengeEvent>& event) {
 
 // ---- For the developers; the last two stand in a catch block ----
 
-template <class... Properties>
-void ReportFault(Properties&&... properties) {
-    Send(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT, std::forward<Properties>(properties)..., AnalyticsSDK::NowText());
+inline void ReportFault(const char* where, const char* what, const AnalyticsSDK::Text& detail = {}) {
+    const std::string now = AnalyticsSDK::NowText();
+    EventProperties fault{.kingdom = where, .phylum = what, .analyticsClass = detail.value_or(now)};
+    if (detail) fault.order = now;
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT, fault);
 }
 inline void ReportFailure(const char* where) { ReportFault(where, "Exception", MessageOf()); }
 inline bool IsNetworkNoise() { return AnalyticsSDK::ShouldIgnoreExceptionForLogging(MessageOf()); }

@@ -41,15 +41,21 @@ Task<bool> LeaderboardController::EnsureInfoPopupLoaded() {
 Task<> LeaderboardController::OpenIntroduction() {
     if (!co_await EnsureInfoPopupLoaded()) co_return;
     co_await _infoPopupMapper->Open(false);
-    AnalyticsSDK::LogUIViewedEvent(_infoPopupMapper->Object(), IdOf(Definition()), {},
-                                   std::to_string(ServerDataConfig::CurrentLevelIndex()), StartOf(Definition()), Position());
+    AnalyticsSDK::LogUIViewedEvent(_infoPopupMapper->Object(), {.phylum = IdOf(Definition()),
+                                                                .order = std::to_string(ServerDataConfig::CurrentLevelIndex()),
+                                                                .family = StartOf(Definition()),
+                                                                .value = Position()});
 }
 
 void LeaderboardController::OnInfoButtonClick() {
     if (ProcessConfig::IsBusy()) return;
     Closing::Click();
-    Send(UI_ACTION, Words::ScreenName::EVENT_INFO, IdOf(Definition()), VOZUD_CHALLENGE, std::nullopt,
-         std::to_string(Controller::GetTotalTrophies()), Position(), std::nullopt, Words::BUTTON_CLICK);
+    AnalyticsSDK::LogActivityEvent(UI_ACTION, {.kingdom = Words::ScreenName::EVENT_INFO,
+                                               .phylum = IdOf(Definition()),
+                                               .analyticsClass = VOZUD_CHALLENGE,
+                                               .family = std::to_string(Controller::GetTotalTrophies()),
+                                               .value = Position(),
+                                               .value3 = Words::BUTTON_CLICK});
     Run(OpenLeaderboardMOTD(true));
 }
 
@@ -102,8 +108,14 @@ bool LeaderboardController::OnAvatarTap(const LeaderboardUserRow& row) const {
     const char* kind = row.user.IsCurrentUser ? Words::PlayerType::SELF
                        : user && user->isBot  ? Words::PlayerType::BOT
                                               : Words::PlayerType::PLAYER;
-    Send(UI_ACTION, Constants::AnalyticsConstants::Home::PROFILE_ICON, IdOf(Definition()), VOZUD_CHALLENGE, kind,
-         std::to_string(Controller::GetTotalTrophies()), row.userRank, float(Position().value_or(0)), row.user.Id);
+    AnalyticsSDK::LogActivityEvent(UI_ACTION, {.kingdom = Constants::AnalyticsConstants::Home::PROFILE_ICON,
+                                               .phylum = IdOf(Definition()),
+                                               .analyticsClass = VOZUD_CHALLENGE,
+                                               .order = kind,
+                                               .family = std::to_string(Controller::GetTotalTrophies()),
+                                               .value = row.userRank,
+                                               .value2 = float(Position().value_or(0)),
+                                               .value3 = row.user.Id});
     return row.user.IsCurrentUser || Config().CanViewOtherUserProfile;
 }
 

@@ -111,8 +111,10 @@ Task<> LeaderboardController::Open(bool isRewardClaimed, OnOpen onOpen, bool aut
         PopupLazyLoader::LogPopupLoadPerf(isFirst ? "vozud_challenge" : "vozud_challenge_reopen", totalMs, loadMs, 0,
                                           fmt::format("open:{0}", totalMs - loadMs), "LeaderboardController");
         if (screen)
-            AnalyticsSDK::LogUIViewedEvent(*screen, IdOf(event), autoOpen ? Words::AUTO : Words::MANUAL,
-                                           std::to_string(ServerDataConfig::CurrentLevelIndex()), StartOf(event));
+            AnalyticsSDK::LogUIViewedEvent(*screen, {.phylum = IdOf(event),
+                                                     .analyticsClass = autoOpen ? Words::AUTO : Words::MANUAL,
+                                                     .order = std::to_string(ServerDataConfig::CurrentLevelIndex()),
+                                                     .family = StartOf(event)});
     });
     popup.KingAndDogAnimator->Object().SetActive(!isRewardClaimed);
 

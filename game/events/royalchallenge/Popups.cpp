@@ -99,8 +99,12 @@ void LeaderboardMOTD::OnCloseButtonClick() {
 
 void LeaderboardMOTD::LogPlayButtonClickedEvent() const try {
     const Shared<VozudChallengeEvent>& event = Controller::Instance->GetVozudChallengeEvent();
-    Send(Constants::AnalyticsEvents::UI_ACTION, Extensions::GetCurrentScreenName(Object()), IdOf(event),
-         Constants::AnalyticsConstants::Home::PLAY, std::to_string(ServerDataConfig::CurrentLevelIndex()), StartOf(event));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::UI_ACTION,
+                                   {.kingdom = Extensions::GetCurrentScreenName(Object()),
+                                    .phylum = IdOf(event),
+                                    .analyticsClass = Constants::AnalyticsConstants::Home::PLAY,
+                                    .order = std::to_string(ServerDataConfig::CurrentLevelIndex()),
+                                    .family = StartOf(event)});
 } catch (...) {
     AnalyticsSDK::LogException("LeaderboardMOTD.LogPlayButtonClickedEvent");
 }

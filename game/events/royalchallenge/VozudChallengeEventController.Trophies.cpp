@@ -60,8 +60,10 @@ Task<> Controller::ShowEventProgressOnGameStart() {
 
 void Controller::SkipEventProgressOnGameStart() try {
     if (TakeInTrophies() > 0)
-        Send(Constants::AnalyticsEvents::DEV_EVENT, "SkipEventProgressOnGameStart", "leaderboard",
-             std::to_string(TotalTrophies()));
+        AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EVENT,
+                                       {.kingdom = "SkipEventProgressOnGameStart",
+                                        .phylum = "leaderboard",
+                                        .analyticsClass = std::to_string(TotalTrophies())});
 } catch (...) {
     ReportFailure("SkipEventProgressOnGameStart - vozud challenge");
 }

@@ -36,8 +36,15 @@ Task<VozudChallengeResponse> Post(std::string url, std::string request) {
 // ---- Analytics ----
 
 void Log(const char* kingdom, Text analyticsClass, Text order, int trophies, int value, int rank, Text value3 = {}) {
-    Send(Constants::AnalyticsEvents::VOZUD_CHALLENGE, kingdom, IdOf(Controller::Instance->GetVozudChallengeEvent()),
-         analyticsClass, order, to_string(trophies), value, float(rank), value3);
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::VOZUD_CHALLENGE,
+                                   {.kingdom = kingdom,
+                                    .phylum = IdOf(Controller::Instance->GetVozudChallengeEvent()),
+                                    .analyticsClass = analyticsClass,
+                                    .order = order,
+                                    .family = to_string(trophies),
+                                    .value = value,
+                                    .value2 = float(rank),
+                                    .value3 = value3});
 }
 
 void LogLeaderboardBucketEvent(int bucketValue, int trophies, int startSize, int rank) {

@@ -51,16 +51,24 @@ void KeepOwnTrophies(VozudChallengeData& roster) {
 void Log(const char* phylum, bool hasClass, int value, std::optional<float> value2 = {}, Text value3 = {}) {
     const std::string& tag = V3().PlayerEngTag;
     const Text eligibility = hasClass ? Text(IsEligibleFromEngTag(tag) ? ELIGIBLE : INELIGIBLE) : Text();
-    VezavOrerezAnalytics::LogActivityWithEocFallback(
-        Constants::AnalyticsEvents::GAME_ACTION,
-        AnalyticsSDK::GetProperties(Kingdom, phylum, eligibility, NormalizeEngTagForAnalytics(tag),
-                                    ResolveLocaleTagForAnalytics(), value, value2, value3));
+    VezavOrerezAnalytics::LogActivityWithEocFallback(Constants::AnalyticsEvents::GAME_ACTION,
+                                                     {.kingdom = Kingdom,
+                                                      .phylum = phylum,
+                                                      .analyticsClass = eligibility,
+                                                      .order = NormalizeEngTagForAnalytics(tag),
+                                                      .family = ResolveLocaleTagForAnalytics(),
+                                                      .value = value,
+                                                      .value2 = value2,
+                                                      .value3 = value3});
 }
 
 void LogV3PlayerPoolEvent(const Stopwatch& asking, Text errorCode) {
     AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DownloadLifeCycle::COMPLETED,
-                                   AnalyticsSDK::GetProperties(Kingdom, PLAYER_POOL, errorCode ? FAILED : SUCCESS, {}, {},
-                                                               int(asking.Milliseconds()), {}, errorCode));
+                                   {.kingdom = Kingdom,
+                                    .phylum = PLAYER_POOL,
+                                    .analyticsClass = errorCode ? FAILED : SUCCESS,
+                                    .value = int(asking.Milliseconds()),
+                                    .value3 = errorCode});
 }
 
 void LogV3ConstructedEvent(int real, const Users& bots, StartEventV3Request::Shares composition) {

@@ -211,8 +211,11 @@ bool Controller::HasUserMissedActivityWindow() const try {
     const Shared<IEventUserProgress> progress = RunningProgress();
     const DateTime end = progress ? progress->EndTime() : DateTime::Min;
     if (end == DateTime::Min || end.AddDays(DaysToClaim) >= GameClock::UtcNow()) return false;
-    Send(Constants::AnalyticsEvents::DEV_EVENT, "HasUserMissedActivityWindow", "Missed leaderboard reward",
-         "User returned after more than 15 days.", AnalyticsSDK::NowText());
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EVENT,
+                                   {.kingdom = "HasUserMissedActivityWindow",
+                                    .phylum = "Missed leaderboard reward",
+                                    .analyticsClass = "User returned after more than 15 days.",
+                                    .order = AnalyticsSDK::NowText()});
     return true;
 } catch (...) {
     ReportFailure("HasUserMissedActivityWindow");

@@ -116,8 +116,9 @@ Task<> Controller::ClaimUnclaimedRewards(List<Milestone> rewards) {
     popup->SetTitle(fmt::format(fmt::runtime(LocalizationData::GetLocalizedString(Localize::POPUP_SKYDASH_UNCLAIMED_REWARDS)),
                                 IsXLVersionRunning() ? "<size=100><color=#FFCB00>XL</color></size> " : ""));
     popup->ShowRewardPopup(rewards);
-    AnalyticsSDK::LogUIViewedEvent(*popup->SkyDashRewardPopup, Constants::AnalyticsConstants::Home::SKYDASH, {}, {}, {},
-                                   popup->ItemPanel->ChildCount(), popup->TimedPanel->ChildCount());
+    AnalyticsSDK::LogUIViewedEvent(*popup->SkyDashRewardPopup, {.phylum = Constants::AnalyticsConstants::Home::SKYDASH,
+                                                                .value = popup->ItemPanel->ChildCount(),
+                                                                .value2 = popup->TimedPanel->ChildCount()});
     co_await popup->WaitForClaim();
     List<Reward> handedOut;
     {

@@ -145,12 +145,14 @@ Task<> Controller::LoadAndOpenEventPopupAsync(bool isAutoOpen) {
 }
 
 void Controller::OpenEventPopup(bool isAutoOpen) try {
-    AnalyticsSDK::LogActivityEvent(
-        Constants::AnalyticsEvents::UI_ACTION,
-        AnalyticsSDK::GetProperties(Words::ScreenName::HOME, Words::Home::SKYDASH, isAutoOpen ? Words::AUTO : Words::MANUAL,
-                                    std::to_string(ServerDataConfig::CurrentLevelIndex()),
-                                    std::to_string(ServerDataConfig::Data()->CurrentData->AttemptNumber), {},
-                                    float(GetNumberOfUnclaimedRewardMilestones()), Words::BUTTON_CLICK));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::UI_ACTION,
+                                   {.kingdom = Words::ScreenName::HOME,
+                                    .phylum = Words::Home::SKYDASH,
+                                    .analyticsClass = isAutoOpen ? Words::AUTO : Words::MANUAL,
+                                    .order = std::to_string(ServerDataConfig::CurrentLevelIndex()),
+                                    .family = std::to_string(ServerDataConfig::Data()->CurrentData->AttemptNumber),
+                                    .value2 = float(GetNumberOfUnclaimedRewardMilestones()),
+                                    .value3 = Words::BUTTON_CLICK});
     AudioManager::Instance->OnPopupOpenSound(0);
     SkyDashEventPopup_->Open(skyDashEvent);
     SkyDashEventPopup_->TimerHandler(isEventTimerOn, timerText_);
@@ -237,8 +239,9 @@ void Controller::OpenHtpPopup() try {
 
     const SkyDashEventUserProgress& run = *GetUserEventProgress();
     const Milestone* current = skyDashEvent->GetCurrentMilestone();
-    AnalyticsSDK::LogUIViewedEvent(popup.Object(), run.GetEventId(), {}, {}, run.EventStartTimeInUTCString,
-                                   current ? current->MilestoneOrder : 0);
+    AnalyticsSDK::LogUIViewedEvent(
+        popup.Object(),
+        {.phylum = run.GetEventId(), .family = run.EventStartTimeInUTCString, .value = current ? current->MilestoneOrder : 0});
 } catch (...) {
     AnalyticsSDK::LogException("SkyDashEventController.OpenHtpPopup");
 }

@@ -29,7 +29,6 @@
 
 COMPONENT(SkyDashEventController, OnSkyDashIconClick, OnXLContinueButtonClick, OnCloseHowToPlayPopup);
 
-using AnalyticsSDK::GetProperties;
 using Controller = SkyDashEventController;
 using ServerDataConfig::LevelEndProgressData;
 namespace Rules = SkyDashRules;
@@ -192,8 +191,11 @@ void Controller::SetTimerText(const std::string& text) {
 
 static void LogMilestone(const SkyDashEvent& dash, const char* what, int milestone, AnalyticsSDK::Text cycle = {}) {
     const SkyDashEventUserProgress& run = *dash.SkyDashProgress();
-    AnalyticsSDK::LogActivityEvent(Events::EVENT,
-                                   GetProperties(what, run.GetEventId(), {}, cycle, run.EventStartTimeInUTCString, milestone));
+    AnalyticsSDK::LogActivityEvent(Events::EVENT, {.kingdom = what,
+                                                   .phylum = run.GetEventId(),
+                                                   .order = cycle,
+                                                   .family = run.EventStartTimeInUTCString,
+                                                   .value = milestone});
 }
 
 // They leave the level's result as they enter the run, so that neither an early leave nor an early end can count them again.
@@ -254,9 +256,10 @@ void Controller::SkipEventProgressOnGameStart() try {
     if (!dash || !LevelEnd() || !ValidateEventSkipConditions(*dash, *LevelEnd())) return;
     ProcessEventProgress(*dash);
     const SkyDashEventUserProgress& run = *dash->SkyDashProgress();
-    AnalyticsSDK::LogActivityEvent(
-        Events::DEV_EVENT, GetProperties("SkipEventProgressOnGameStart", "sky dash", std::to_string(run.CurrentMilestoneIndex),
-                                         std::to_string(run.CurrentMilestoneRequirementAchieved)));
+    AnalyticsSDK::LogActivityEvent(Events::DEV_EVENT, {.kingdom = "SkipEventProgressOnGameStart",
+                                                       .phylum = "sky dash",
+                                                       .analyticsClass = std::to_string(run.CurrentMilestoneIndex),
+                                                       .order = std::to_string(run.CurrentMilestoneRequirementAchieved)});
 } catch (const std::exception& problem) {
     ReportToDevelopers("SkipEventProgressOnGameStart - Sky Dash", problem);
 }

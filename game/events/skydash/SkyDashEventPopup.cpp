@@ -126,7 +126,7 @@ void Popup::SetPillars() try {
             status = ACHIEVED;
             AnalyticsSDK::LogActivityEvent(
                 Constants::AnalyticsEvents::DEV_EVENT,
-                AnalyticsSDK::GetProperties(Words::Home::SKYDASH, std::to_string(place + 1), "Manual Claim Active"));
+                {.kingdom = Words::Home::SKYDASH, .phylum = std::to_string(place + 1), .analyticsClass = "Manual Claim Active"});
         }
         Pillars[place]->Init(milestone, status, isCurrent, [this](Ref<Pillar> pillar) { CloseTooltipIfOpen(pillar); });
     }
@@ -250,9 +250,11 @@ void Popup::OnScollViewClicked() {
 
 void Popup::LogEventProgressUIViewed() const try {
     const bool isAuto = DashboardAutoOpen::IsAnyCurrent({PopupName::SKY_DASH_STARTED, PopupName::SKY_DASH_PROGRESSION});
-    AnalyticsSDK::LogUIViewedEvent(Words::ScreenName::EVENT_PROGRESS, Progress().GetEventId(),
-                                   isAuto ? Words::AUTO : Words::MANUAL, std::to_string(ServerDataConfig::CurrentLevelIndex()),
-                                   Progress().EventStartTimeInUTCString);
+    AnalyticsSDK::LogUIViewedEvent(Words::ScreenName::EVENT_PROGRESS,
+                                   {.phylum = Progress().GetEventId(),
+                                    .analyticsClass = isAuto ? Words::AUTO : Words::MANUAL,
+                                    .order = std::to_string(ServerDataConfig::CurrentLevelIndex()),
+                                    .family = Progress().EventStartTimeInUTCString});
 } catch (...) {
     AnalyticsSDK::LogException("LogEventProgressUIViewed");
 }

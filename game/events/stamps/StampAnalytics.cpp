@@ -28,10 +28,13 @@ std::string GetCollectionEventStartDate() { return Progress() ? Progress()->Even
 
 void Log(std::string_view eventName, const std::string& kingdom, Text analyticsClass, Number value, Text value3) {
     const bool isGrand = Progress() && Progress()->IsGrandCollectionRunning;
-    AnalyticsSDK::LogActivityEvent(
-        eventName, AnalyticsSDK::GetProperties(kingdom, Constants::Event::StampCollection::Id, analyticsClass,
-                                               isGrand ? Words::GRAND_COLLECTION : Words::BASE_COLLECTION,
-                                               Progress() ? Text(GetCollectionEventStartDate()) : Text(), value, {}, value3));
+    AnalyticsSDK::LogActivityEvent(eventName, {.kingdom = kingdom,
+                                               .phylum = Constants::Event::StampCollection::Id,
+                                               .analyticsClass = analyticsClass,
+                                               .order = isGrand ? Words::GRAND_COLLECTION : Words::BASE_COLLECTION,
+                                               .family = Progress() ? Text(GetCollectionEventStartDate()) : Text(),
+                                               .value = value,
+                                               .value3 = value3});
 }
 
 void LogEventStart(bool isAuto) {

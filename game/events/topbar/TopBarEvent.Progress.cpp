@@ -7,7 +7,6 @@
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
-#include "game/dashboard/autoopen/Report.h"
 #include "game/device/AudioManager.h"
 #include "game/device/HapticManager.h"
 #include "game/events/EventManager.h"
@@ -48,7 +47,9 @@ Vector3 Middle() { return RewardController::OfScene()->Object().WorldPosition();
 Vector3 RewardStand() { return Middle() + Steps(0, -6); }  // a reward hovers three steps above it
 
 void ReportFailure(const char* where) {
-    AutoOpenReport::Send(DEV_EXCEPTION_EVENT, where, "Exception", MessageOf(), AnalyticsSDK::NowText());
+    AnalyticsSDK::LogActivityEvent(
+        DEV_EXCEPTION_EVENT,
+        {.kingdom = where, .phylum = "Exception", .analyticsClass = MessageOf(), .order = AnalyticsSDK::NowText()});
 }
 
 Task<> ShowPaid(TopBarProgress::EventRewardsCollection collection) {
@@ -86,7 +87,9 @@ void TopBarEvent::SkipEventProgressOnGameStart() try {
     const auto event = EventManager::Instance->GetProgressBarEvent().As<Zadivavor::Event>();
     if (!event || TopBarProgress::TakeIn(*event).Fills.empty()) return;
     const int achieved = event->ZuziruzUzazuProgresss()->MilestoneRequirementAchieved;
-    AutoOpenReport::Send(DEV_EVENT, "SkipEventProgressOnGameStart", "zuziruz uzazu", std::to_string(achieved));
+    AnalyticsSDK::LogActivityEvent(
+        DEV_EVENT,
+        {.kingdom = "SkipEventProgressOnGameStart", .phylum = "zuziruz uzazu", .analyticsClass = std::to_string(achieved)});
 } catch (...) {
     ReportFailure("SkipEventProgressOnGameStart - Topbar");
 }

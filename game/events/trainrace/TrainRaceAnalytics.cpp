@@ -11,8 +11,7 @@ namespace TrainRaceAnalytics {
 
 using namespace Constants::AnalyticsEvents;
 namespace Home = Constants::AnalyticsConstants::Home;
-using AnalyticsSDK::GetProperties, AnalyticsSDK::Text, TrainRaceLogic::FinalStageIndex, TrainRaceLogic::Progress,
-    TrainRaceLogic::WithRace;
+using AnalyticsSDK::Text, TrainRaceLogic::FinalStageIndex, TrainRaceLogic::Progress, TrainRaceLogic::WithRace;
 
 namespace {
 
@@ -36,8 +35,14 @@ std::string RunAndStage(const Progress& progress, int stageIndex) {
 
 void Log(const TrainRaceEvent& race, const char* name, const char* kingdom, const std::string& analyticsClass, Values values) {
     const std::string run = fmt::format("n_{}", race.TrainRaceProgress()->RunNumber);
-    AnalyticsSDK::LogActivityEvent(
-        name, GetProperties(kingdom, race.Id, analyticsClass, run, EventStart(race), values.value, values.value2, values.value3));
+    AnalyticsSDK::LogActivityEvent(name, {.kingdom = kingdom,
+                                          .phylum = race.Id,
+                                          .analyticsClass = analyticsClass,
+                                          .order = run,
+                                          .family = EventStart(race),
+                                          .value = values.value,
+                                          .value2 = values.value2,
+                                          .value3 = values.value3});
 }
 
 void LogPopup(const char* tag, const char* name, const char* kingdom, int stageIndex, Values values) {
@@ -107,10 +112,13 @@ void LogEndPopupViewed(int stageIndex, bool isWin) {
 void LogTicketDoober(int ticketsThisLevel, int cumulativeInStage) {
     if (ticketsThisLevel < 1) return;
     WithRace("TrainRaceAnalytics.LogTicketDoober", [&](TrainRaceEvent& race, Progress& progress) {
-        AnalyticsSDK::LogEconomyEvent(
-            DOOBER_COLLECTED, CurrencyTrainTicket, Home::EARN,
-            GetProperties(Home::EVENT, race.Id, EventStart(race), {}, RunAndStage(progress, progress.CurrentStageIndex),
-                          ticketsThisLevel, {}, {}, cumulativeInStage));
+        AnalyticsSDK::LogEconomyEvent(DOOBER_COLLECTED, CurrencyTrainTicket, Home::EARN,
+                                      {.kingdom = Home::EVENT,
+                                       .phylum = race.Id,
+                                       .analyticsClass = EventStart(race),
+                                       .family = RunAndStage(progress, progress.CurrentStageIndex),
+                                       .value = ticketsThisLevel,
+                                       .totalValue = cumulativeInStage});
     });
 }
 
@@ -118,8 +126,13 @@ void LogRewardGranted(const std::string& rewardName, int quantity, int balanceAf
     if (quantity < 1 || rewardName.empty()) return;
     WithRace("TrainRaceAnalytics.LogRewardGranted", [&](TrainRaceEvent& race, Progress& progress) {
         AnalyticsSDK::LogEconomyEvent(REWARD_GRANTED, rewardName, Home::EARN,
-                                      GetProperties(Home::EVENT, race.Id, EventStart(race), race.Id,
-                                                    RunAndStage(progress, stageIndex), quantity, {}, {}, balanceAfter));
+                                      {.kingdom = Home::EVENT,
+                                       .phylum = race.Id,
+                                       .analyticsClass = EventStart(race),
+                                       .order = race.Id,
+                                       .family = RunAndStage(progress, stageIndex),
+                                       .value = quantity,
+                                       .totalValue = balanceAfter});
     });
 }
 

@@ -32,8 +32,11 @@ inline void Failure(std::string_view tag, Text things = {}, Text state = {}, std
 
 // What is wrong although nothing was thrown
 inline void Fault(const char* where, const char* reason, Text analyticsClass = {}, Text order = {}) {
-    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
-                                   AnalyticsSDK::GetProperties(where, reason, analyticsClass, order, AnalyticsSDK::NowText()));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT, {.kingdom = where,
+                                                                                     .phylum = reason,
+                                                                                     .analyticsClass = analyticsClass,
+                                                                                     .order = order,
+                                                                                     .family = AnalyticsSDK::NowText()});
 }
 
 }

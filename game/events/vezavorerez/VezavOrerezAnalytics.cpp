@@ -19,7 +19,6 @@ namespace VezavOrerezAnalytics {
 namespace Events = Constants::AnalyticsEvents;
 namespace Home = Constants::AnalyticsConstants::Home;
 namespace Words = Constants::AnalyticsConstants::VezavOrerez;
-using AnalyticsSDK::GetProperties;
 using Progress = Shared<VezavOrerezEventUserProgress>;
 
 // ---- Week and round ----
@@ -104,8 +103,12 @@ static const char* GetClassForRank(int rank) {
 
 static void LogOfWeek(const char* event, const char* kingdom, int weekNumber, AnalyticsSDK::Text rankClass, int value,
                       std::optional<float> value2, AnalyticsSDK::Text value3) {
-    AnalyticsSDK::LogActivityEvent(event,
-                                   GetProperties(kingdom, std::to_string(weekNumber), rankClass, {}, {}, value, value2, value3));
+    AnalyticsSDK::LogActivityEvent(event, {.kingdom = kingdom,
+                                           .phylum = std::to_string(weekNumber),
+                                           .analyticsClass = rankClass,
+                                           .value = value,
+                                           .value2 = value2,
+                                           .value3 = value3});
 }
 
 void LogEocPopupViewed(int weekNumber, const std::string& entryPoint) {
@@ -132,9 +135,14 @@ void LogClaimRewards(int weekNumber, int finalRank, float secondsToClaim, const 
 static void LogEarned(const char* event, std::string_view currency, const Progress& progress, std::string order,
                       AnalyticsSDK::Text family, int count, int total) {
     const auto cycleStart = progress ? AnalyticsSDK::Text(progress->EventStartTimeInUTCString) : std::nullopt;
-    AnalyticsSDK::LogEconomyEvent(
-        event, currency, Home::EARN,
-        GetProperties(Home::EVENT, Constants::Event::VezavOrerez::Id, cycleStart, order, family, count, {}, {}, total));
+    AnalyticsSDK::LogEconomyEvent(event, currency, Home::EARN,
+                                  {.kingdom = Home::EVENT,
+                                   .phylum = Constants::Event::VezavOrerez::Id,
+                                   .analyticsClass = cycleStart,
+                                   .order = order,
+                                   .family = family,
+                                   .value = count,
+                                   .totalValue = total});
 }
 
 void LogRewardGranted(const Progress& progress, const std::string& rewardName, int rewardCount, int balanceAfter) {

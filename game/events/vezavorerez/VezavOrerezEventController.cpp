@@ -112,9 +112,10 @@ bool VezavOrerezEventController::HasUserMissedActivityWindow() {
     if (!end || end->AddDays(MissedActivityWindowDays) >= GameClock::UtcNow()) return false;
     AnalyticsSDK::LogActivityEvent(
         Constants::AnalyticsEvents::DEV_EVENT,
-        AnalyticsSDK::GetProperties(where, "Missed Vezav Orerez reward",
-                                    fmt::format("User returned after more than {} days.", MissedActivityWindowDays),
-                                    AnalyticsSDK::NowText()));
+        {.kingdom = where,
+         .phylum = "Missed Vezav Orerez reward",
+         .analyticsClass = fmt::format("User returned after more than {} days.", MissedActivityWindowDays),
+         .order = AnalyticsSDK::NowText()});
     return true;
 }
 

@@ -59,11 +59,14 @@ void UpdateLastSeenRank(const Progress& progress) {
 
 bool OnAvatarTap(const LeaderboardUserRow& row) {
     const auto event = EventManager::Instance->GetVezavOrerezEvent();
-    AnalyticsSDK::LogActivityEvent(
-        Constants::AnalyticsEvents::UI_ACTION,
-        AnalyticsSDK::GetProperties(Words::Home::PROFILE_ICON, event ? AnalyticsSDK::Text(event->Id) : std::nullopt,
-                                    Words::VEZAV_OREREZ, Words::Home::PLAYER, {}, row.userRank, float(league->GetPlayerRank()),
-                                    row.user.Id));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::UI_ACTION,
+                                   {.kingdom = Words::Home::PROFILE_ICON,
+                                    .phylum = event ? AnalyticsSDK::Text(event->Id) : std::nullopt,
+                                    .analyticsClass = Words::VEZAV_OREREZ,
+                                    .order = Words::Home::PLAYER,
+                                    .value = row.userRank,
+                                    .value2 = float(league->GetPlayerRank()),
+                                    .value3 = row.user.Id});
     return row.user.IsCurrentUser || (event && event->CanViewOtherUserProfile);
 }
 

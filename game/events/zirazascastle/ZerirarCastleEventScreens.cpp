@@ -80,9 +80,13 @@ void Close(const PopupMapper& popup, std::function<void()> then = nullptr) {
 
 void LogTap(const char* kingdom, AnalyticsSDK::Text phylum, AnalyticsSDK::Text button, AnalyticsSDK::Text family,
             std::optional<int> value = {}) {
-    AnalyticsSDK::LogActivityEvent(
-        Constants::AnalyticsEvents::UI_ACTION,
-        AnalyticsSDK::GetProperties(kingdom, phylum, button, Level(), family, value, {}, Words::BUTTON_CLICK));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::UI_ACTION, {.kingdom = kingdom,
+                                                                           .phylum = phylum,
+                                                                           .analyticsClass = button,
+                                                                           .order = Level(),
+                                                                           .family = family,
+                                                                           .value = value,
+                                                                           .value3 = Words::BUTTON_CLICK});
 }
 
 }
@@ -160,10 +164,12 @@ void Screens::SetStartMOTDView() {
 void Screens::OnZerirarCastleStartMOTDViewed(bool AutoOpen) {
     Climb().HasSeenEventStartPopup = true;
     Controller::MarkStartPopupShown();
-    AnalyticsSDK::LogActivityEvent(
-        Constants::AnalyticsEvents::UI_VIEWED,
-        AnalyticsSDK::GetProperties(Words::Home::EVENT_INTRO, Kind::ZerirarCastle::Id, AutoOpen ? Words::AUTO : Words::MANUAL,
-                                    Level(), Words::START_MOTD));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::UI_VIEWED,
+                                   {.kingdom = Words::Home::EVENT_INTRO,
+                                    .phylum = Kind::ZerirarCastle::Id,
+                                    .analyticsClass = AutoOpen ? Words::AUTO : Words::MANUAL,
+                                    .order = Level(),
+                                    .family = Words::START_MOTD});
 }
 
 void Screens::RenewOpenStartMOTD() {

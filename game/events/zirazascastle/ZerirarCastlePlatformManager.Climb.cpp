@@ -44,9 +44,14 @@ struct ZerirarCastlePlatformManager::Jump {
 
     void Log(const char* kingdom, AnalyticsSDK::Text family = {}, AnalyticsSDK::Text winners = {}) const {
         AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::UI_ACTION,
-                                       AnalyticsSDK::GetProperties(kingdom, Words::ZERIRAR_CASTLE, std::to_string(From()),
-                                                                   std::to_string(ServerDataConfig::CurrentLevelIndex()), family,
-                                                                   remaining, static_cast<float>(previous), winners));
+                                       {.kingdom = kingdom,
+                                        .phylum = Words::ZERIRAR_CASTLE,
+                                        .analyticsClass = std::to_string(From()),
+                                        .order = std::to_string(ServerDataConfig::CurrentLevelIndex()),
+                                        .family = family,
+                                        .value = remaining,
+                                        .value2 = static_cast<float>(previous),
+                                        .value3 = winners});
     }
 
     void ReportEarlyEnd() {

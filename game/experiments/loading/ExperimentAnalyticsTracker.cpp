@@ -29,8 +29,9 @@ Task<> ExperimentAnalyticsTracker::Load() {
 Task<> ExperimentAnalyticsTracker::Save() const try {
     co_await FileSystemManager::EncryptStringToFileAsync(GetFilePath(), ToJson(*this));
 } catch (const std::exception& problem) {
-    AnalyticsSDK::LogActivityEvent(AnalyticsEvents::DEV_EVENT,
-                                   AnalyticsSDK::GetProperties("ExperimentAnalyticsTracker.Save", "Fail", problem.what()));
+    AnalyticsSDK::LogActivityEvent(
+        AnalyticsEvents::DEV_EVENT,
+        {.kingdom = "ExperimentAnalyticsTracker.Save", .phylum = "Fail", .analyticsClass = problem.what()});
 }
 
 // Emptied last, since a load may still be under way.
@@ -110,10 +111,14 @@ void SendAnalyticsEvents(std::string_view eventName, const Current& current, con
         if (latest.SegmentId > 0)
             segment =
                 std::to_string(*latest.SegmentId) + ":" + (latest.SegmentVersion ? std::to_string(*latest.SegmentVersion) : "");
-        AnalyticsSDK::LogActivityEvent(
-            eventName,
-            AnalyticsSDK::GetProperties(event.kingdom, std::to_string(latest.Id), event.analyticsClass,
-                                        std::to_string(latest.Version), event.family, event.value, event.value2, segment));
+        AnalyticsSDK::LogActivityEvent(eventName, {.kingdom = event.kingdom,
+                                                   .phylum = std::to_string(latest.Id),
+                                                   .analyticsClass = event.analyticsClass,
+                                                   .order = std::to_string(latest.Version),
+                                                   .family = event.family,
+                                                   .value = event.value,
+                                                   .value2 = event.value2,
+                                                   .value3 = segment});
     }
     ExperimentAnalyticsTracker::Instance().MarkAsSent(latest.Id, latest.Version, latest.VariantId.value_or(0));
 }

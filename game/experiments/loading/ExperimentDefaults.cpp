@@ -7,9 +7,10 @@
 #include "game/foundation/constants/AnalyticsEvents.h"
 
 std::optional<std::string> ExperimentDefaults::GetExperimentDefaults(const std::string& slug) {
-    AnalyticsSDK::LogActivityEvent(
-        Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
-        AnalyticsSDK::GetProperties("GetExperimentDefaults", "Giving control value", slug, AnalyticsSDK::NowText()));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT, {.kingdom = "GetExperimentDefaults",
+                                                                                     .phylum = "Giving control value",
+                                                                                     .analyticsClass = slug,
+                                                                                     .order = AnalyticsSDK::NowText()});
     const auto paths = ExperimentHelper::GetDefaultPathsBySlug(slug);
     if (!paths) return {};
     return "{\"variableValue\":" + FileHandler::ReadFileFromResources(paths->front()) + "}";

@@ -62,9 +62,11 @@ bool IsOtherAssignment(const ExperimentVariableDetails& cached, const ABTestSDK:
 }
 
 void LogFailure(std::string_view step, const std::exception& problem, int64_t startTime) {
-    AnalyticsSDK::LogActivityEvent(AnalyticsEvents::DEV_EVENT,
-                                   AnalyticsSDK::GetProperties(std::string(step), "Fail", problem.what(),
-                                                               std::to_string(startTime), AnalyticsSDK::NowText()));
+    AnalyticsSDK::LogActivityEvent(AnalyticsEvents::DEV_EVENT, {.kingdom = std::string(step),
+                                                                .phylum = "Fail",
+                                                                .analyticsClass = problem.what(),
+                                                                .order = std::to_string(startTime),
+                                                                .family = AnalyticsSDK::NowText()});
 }
 
 }

@@ -5,6 +5,7 @@
 #include "game/foundation/constants/AnalyticsEvents.h"
 
 void ReportPoolFailure(const char* operation) {
-    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
-                                   AnalyticsSDK::GetProperties(operation, "Exception", MessageOf(), {}, AnalyticsSDK::NowText()));
+    AnalyticsSDK::LogActivityEvent(
+        Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
+        {.kingdom = operation, .phylum = "Exception", .analyticsClass = MessageOf(), .family = AnalyticsSDK::NowText()});
 }

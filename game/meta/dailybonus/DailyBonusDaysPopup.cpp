@@ -155,10 +155,12 @@ void DailyBonusDaysPopup::OnclickInfoClose() {
 // ---- Collecting ----
 
 static void LogAdRewardGrantedEconomy(int streak, const std::string& currency, int bonusValue, int coins, int totalValue) {
-    VezavOrerezAnalytics::LogEconomyWithEocFallback(
-        Events::AD_REWARD_GRANTED, currency, Words::Economy::EARN,
-        AnalyticsSDK::GetProperties(Words::Home::DAILY_BONUS, {}, {}, std::to_string(streak), {}, bonusValue, coins, {},
-                                    totalValue));
+    VezavOrerezAnalytics::LogEconomyWithEocFallback(Events::AD_REWARD_GRANTED, currency, Words::Economy::EARN,
+                                                    {.kingdom = Words::Home::DAILY_BONUS,
+                                                     .order = std::to_string(streak),
+                                                     .value = bonusValue,
+                                                     .value2 = coins,
+                                                     .totalValue = totalValue});
 }
 
 static Payment AddDailyBonus(bool isDoubled, const std::function<void()>& mark) {
@@ -205,9 +207,8 @@ void DailyBonusDaysPopup::OnClickCollectButton() {
 }
 
 void DailyBonusDaysPopup::OnClickReward2x() {
-    AnalyticsSDK::LogActivityEvent(
-        Events::AD_REQUESTED,
-        AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(*DailyBonusPopup), AdManager::GetLastUsedRewardedAdUnit()));
+    AnalyticsSDK::LogActivityEvent(Events::AD_REQUESTED, {.kingdom = Extensions::GetCurrentScreenName(*DailyBonusPopup),
+                                                          .phylum = AdManager::GetLastUsedRewardedAdUnit()});
     if (!CanCollect()) return;
     AudioManager::Instance->OnButtonClick();
     Run(AdManager::IsRewardedEnable() ? AddReward2x() : OnNoAds(OfferAgain));
@@ -253,8 +254,9 @@ Task<> DailyBonusDaysPopup::CloseDayPopup(Payment paid) {
 bool DailyBonusDaysPopup::IsReviveShown() { return Instance && Instance->RevivePopup->IsActiveInScene(); }
 
 void DailyBonusDaysPopup::OpenRevivePopup(bool isNeedToPlaySound) {
-    AnalyticsSDK::LogUIViewedEvent(*RevivePopup, {}, Words::AUTO, {}, {}, GetOldStreakCount(),
-                                   DashboardAutoOpen::GetPopupScore(PopupName::DAILY_BONUS));
+    AnalyticsSDK::LogUIViewedEvent(*RevivePopup, {.analyticsClass = Words::AUTO,
+                                                  .value = GetOldStreakCount(),
+                                                  .value2 = DashboardAutoOpen::GetPopupScore(PopupName::DAILY_BONUS)});
     revivePopupInfoText->SetText(GetLocalizedString(Localize::REVIVE_POPUP_INFO_01) + "\n" +
                                  GetLocalizedString(Localize::REVIVE_POPUP_INFO_02));
     Show(RevivePopup, isNeedToPlaySound);

@@ -45,9 +45,10 @@ void DailyBonusRewardsUI::Initialize(const DailyBonus& dailyBonus, bool isCollec
 }
 
 static void Report(const std::string& trouble) {
-    AnalyticsSDK::LogActivityEvent(
-        Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
-        AnalyticsSDK::GetProperties("DailyBonusRewardsUI.Initialize", "Exception", trouble, AnalyticsSDK::NowText()));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT, {.kingdom = "DailyBonusRewardsUI.Initialize",
+                                                                                     .phylum = "Exception",
+                                                                                     .analyticsClass = trouble,
+                                                                                     .order = AnalyticsSDK::NowText()});
 }
 
 // What the player got then, even if the day holds something else by now.

@@ -175,17 +175,19 @@ int DailyBonusSystem::GetCombackDuration() {
     if (int& reports = ProcessConfig::Instance->dbEventCount; reports <= 2) {
         reports++;
         constexpr auto general = "MM/dd/yyyy HH:mm:ss";
-        AnalyticsSDK::LogActivityEvent(
-            Events::DEV_EVENT,
-            AnalyticsSDK::GetProperties("GetCombackDuration", ServerDataConfig::LastLoginDate(), last.Date().ToText(general),
-                                        SpanText(today - last.Date()), today.ToText(general), {},
-                                        static_cast<float>(AnalyticsSDK::Now()), SpanText(ShiftedNow() - last)));
+        AnalyticsSDK::LogActivityEvent(Events::DEV_EVENT, {.kingdom = "GetCombackDuration",
+                                                           .phylum = ServerDataConfig::LastLoginDate(),
+                                                           .analyticsClass = last.Date().ToText(general),
+                                                           .order = SpanText(today - last.Date()),
+                                                           .family = today.ToText(general),
+                                                           .value2 = static_cast<float>(AnalyticsSDK::Now()),
+                                                           .value3 = SpanText(ShiftedNow() - last)});
     }
     return last.Date() < today;
 }
 
 void DailyBonusSystem::LogDailyBonusNotifEvent() {
-    AnalyticsSDK::LogActivityEvent(
-        Events::UI_ACTION,
-        AnalyticsSDK::GetProperties(Words::ScreenName::HOME, Words::Home::JEWEL_NOTIFICATION, Words::Home::DAILY_BONUS));
+    AnalyticsSDK::LogActivityEvent(Events::UI_ACTION, {.kingdom = Words::ScreenName::HOME,
+                                                       .phylum = Words::Home::JEWEL_NOTIFICATION,
+                                                       .analyticsClass = Words::Home::DAILY_BONUS});
 }

@@ -170,20 +170,24 @@ void DailyBonusUI::LogDailyBonusUIViewed(const Ref<SceneObject>& popup, bool isA
     if (!popup)
         return AnalyticsSDK::LogException(std::runtime_error("DailyBonusUI.LogDailyBonusUIViewed: popup object is null"),
                                           "LogDailyBonusUIViewed");
-    AnalyticsSDK::LogUIViewedEvent(*popup, {}, isAutoOpen ? Words::AUTO : Words::MANUAL, {},
-                                   std::to_string(ServerDataConfig::GetBestStreak()), streak,
-                                   DashboardAutoOpen::GetPopupScore(PopupName::DAILY_BONUS));
+    AnalyticsSDK::LogUIViewedEvent(*popup, {.analyticsClass = isAutoOpen ? Words::AUTO : Words::MANUAL,
+                                            .family = std::to_string(ServerDataConfig::GetBestStreak()),
+                                            .value = streak,
+                                            .value2 = DashboardAutoOpen::GetPopupScore(PopupName::DAILY_BONUS)});
 }
 
 void DailyBonusUI::LogDailyBonusStreakBreak(int lastStreak) {
     VezavOrerezAnalytics::LogActivityWithEocFallback(
-        Events::GAME_ACTION,
-        AnalyticsSDK::GetProperties(Words::Home::DAILY_BONUS, Words::Home::STREAK_BREAK, {}, {}, {}, lastStreak));
+        Events::GAME_ACTION, {.kingdom = Words::Home::DAILY_BONUS, .phylum = Words::Home::STREAK_BREAK, .value = lastStreak});
 }
 
 void DailyBonusUI::LogCollectDailyBonusCollectEconomy(int streak, const std::string& currency, int bonusValue, int coins,
                                                       int totalValue) {
     AnalyticsSDK::LogEconomyEvent(Events::REWARD_GRANTED, currency, Words::Economy::EARN,
-                                  AnalyticsSDK::GetProperties(Words::Home::DAILY_BONUS, Words::Home::COLLECT, {},
-                                                              std::to_string(streak), {}, bonusValue, coins, {}, totalValue));
+                                  {.kingdom = Words::Home::DAILY_BONUS,
+                                   .phylum = Words::Home::COLLECT,
+                                   .order = std::to_string(streak),
+                                   .value = bonusValue,
+                                   .value2 = coins,
+                                   .totalValue = totalValue});
 }

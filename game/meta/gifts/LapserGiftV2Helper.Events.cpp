@@ -21,8 +21,10 @@ static constexpr auto Kingdom = Words::Home::LAPSER_SILENT_GRANT;
 // A report that fails must not keep the mark from following the reward.
 void LogSilentRewardEconomy(const std::string& rewardName, int rewardQuantity) try {
     AnalyticsSDK::LogEconomyEvent(Events::REWARD_GRANTED, rewardName, Words::Economy::EARN,
-                                  AnalyticsSDK::GetProperties(Kingdom, {}, {}, {}, {}, rewardQuantity, {}, Words::Home::UNCLAIMED,
-                                                              RewardKind::Of(rewardName).Balance()));
+                                  {.kingdom = Kingdom,
+                                   .value = rewardQuantity,
+                                   .value3 = Words::Home::UNCLAIMED,
+                                   .totalValue = RewardKind::Of(rewardName).Balance()});
 } catch (...) {
     AnalyticsSDK::LogException("LapserGiftV2Helper.LogSilentRewardEconomy");
 }
@@ -63,8 +65,7 @@ void GrantSilentRewardsIfEligible() try {
     std::string grantedEvents;
     OneSave::Of([&] { grantedEvents = SettleEvents(); });
     Preferences::SetInt(IS_LAPSER_V2_SESSION, 0);
-    AnalyticsSDK::LogActivityEvent(Events::DEV_EVENT,
-                                   AnalyticsSDK::GetProperties(Kingdom, Kingdom, {}, {}, {}, {}, {}, grantedEvents));
+    AnalyticsSDK::LogActivityEvent(Events::DEV_EVENT, {.kingdom = Kingdom, .phylum = Kingdom, .value3 = grantedEvents});
 } catch (...) {
     AnalyticsSDK::LogException("LapserGiftV2Helper.GrantSilentRewardsIfEligible");
 }

@@ -97,7 +97,7 @@ static Task<> AcknowledgeReward(std::string rewardId) try {
 } catch (...) {
     AnalyticsSDK::LogActivityEvent(
         Events::DEV_EXCEPTION_EVENT,
-        AnalyticsSDK::GetProperties("AcknowledgeReward", "Exception", MessageOf(), AnalyticsSDK::NowText()));
+        {.kingdom = "AcknowledgeReward", .phylum = "Exception", .analyticsClass = MessageOf(), .order = AnalyticsSDK::NowText()});
 }
 
 static void MarkOffersCollected() {
@@ -153,9 +153,8 @@ void LapserRewardScreen::ClaimButtonClick() {
     if (ProcessConfig::IsBusy() || std::exchange(isClaimed, true)) return;
     AnalyticsSDK::LogActivityEvent(
         Events::UI_ACTION,
-        AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(*popup), Words::Home::CLAIM, {},
-                                    std::to_string(ServerDataConfig::CurrentLevelIndex()),
-                                    std::to_string(ServerDataConfig::CurrentLevelAttempts()), {}, {}, Words::BUTTON_CLICK));
+        AnalyticsSDK::AfterAttempt(
+            {.kingdom = Extensions::GetCurrentScreenName(*popup), .phylum = Words::Home::CLAIM, .value3 = Words::BUTTON_CLICK}));
     AudioManager::Instance->OnButtonClick();
     Run(ShowRewardsAnimation(AddRewardsToUserAccount()));
 }
@@ -171,11 +170,13 @@ Payment LapserRewardScreen::AddRewardsToUserAccount() {
         const RewardKind& kind = RewardKind::Of(reward.Name);
         const bool isCoins = kind.Is == RewardKind::Coins;
         if (!isCoins && kind.Is != RewardKind::Stock && kind.Is != RewardKind::Timed) continue;
-        AnalyticsSDK::LogEconomyEvent(
-            Events::REWARD_GRANTED, isCoins ? Words::Rewards::COINS : reward.Name, Words::Economy::EARN,
-            AnalyticsSDK::GetProperties(rId ? Words::Home::BACKEND_GIFT : Words::Home::LAPSER_GIFT, Words::Home::COLLECT, {},
-                                        std::to_string(SessionManager::DaysFromPreviousSession()), {}, reward.Quantity,
-                                        isCoins ? reward.Quantity : 0, {}, kind.Balance()));
+        AnalyticsSDK::LogEconomyEvent(Events::REWARD_GRANTED, isCoins ? Words::Rewards::COINS : reward.Name, Words::Economy::EARN,
+                                      {.kingdom = rId ? Words::Home::BACKEND_GIFT : Words::Home::LAPSER_GIFT,
+                                       .phylum = Words::Home::COLLECT,
+                                       .order = std::to_string(SessionManager::DaysFromPreviousSession()),
+                                       .value = reward.Quantity,
+                                       .value2 = isCoins ? reward.Quantity : 0,
+                                       .totalValue = kind.Balance()});
     }
     return paid;
 }

@@ -167,9 +167,8 @@ void LivesFeature::OnAddLivesButtonClick() try {
     if (ProcessConfig::IsBusy() || isPopupPending || Lives() >= MAX_LIVES || AreLivesEndless()) return;
     AnalyticsSDK::LogActivityEvent(
         Constants::AnalyticsEvents::UI_ACTION,
-        AnalyticsSDK::GetProperties(Words::ScreenName::HOME, Words::Home::LIFE_INFO, {},
-                                    std::to_string(ServerDataConfig::CurrentLevelIndex()),
-                                    std::to_string(ServerDataConfig::CurrentLevelAttempts()), {}, {}, Words::BUTTON_CLICK));
+        AnalyticsSDK::AfterAttempt(
+            {.kingdom = Words::ScreenName::HOME, .phylum = Words::Home::LIFE_INFO, .value3 = Words::BUTTON_CLICK}));
     AudioManager::Instance->OnButtonClick();
     OpenNoLivesPopup();
 } catch (...) {

@@ -108,7 +108,6 @@ void LivesFeature::ScheduleNotificationsForLives() try {
 void LivesFeature::LogLifeExhaustEvent() {
     VezavOrerezAnalytics::LogActivityWithEocFallback(
         Constants::AnalyticsEvents::LIFE_EXHAUST,
-        AnalyticsSDK::GetProperties({}, {}, std::to_string(ServerDataConfig::CurrentAreaUnlockedIndex()),
-                                    ServerDataConfig::LevelIndexForAnalytics(), ServerDataConfig::LevelAttemptsForAnalytics()));
+        AnalyticsSDK::InLevel({.analyticsClass = std::to_string(ServerDataConfig::CurrentAreaUnlockedIndex())}));
     AdEventTracker::TrackEnergyDepleted();
 }

@@ -46,8 +46,6 @@ namespace Events = Constants::AnalyticsEvents;
 namespace Words = Constants::AnalyticsConstants;
 
 static int Lives() { return ServerDataConfig::GetLivesData()->Lives; }
-static std::string Level() { return std::to_string(ServerDataConfig::CurrentLevelIndex()); }
-static std::string Attempts() { return std::to_string(ServerDataConfig::CurrentLevelAttempts()); }
 
 static void ShowLevelFailedAgain() {
     if (LostLevel::Instance && !LostLevel::Instance->GameOver->IsActive()) Closing::Call<&LostLevel::OnGameOver>();
@@ -69,7 +67,7 @@ void NoLivesPopup::Open() {
     Extends::OpenPopup(NoLivesPopupObject, [] {
         const char* stock = Lives() >= MAX_LIVES ? "full" : Lives() < 1 ? "empty" : "mid";
         VezavOrerezAnalytics::LogActivityWithEocFallback(
-            Events::UI_VIEWED, AnalyticsSDK::GetProperties(Words::Home::LIFE_INFO, {}, {}, Level(), Attempts(), {}, {}, stock));
+            Events::UI_VIEWED, AnalyticsSDK::AfterAttempt({.kingdom = Words::Home::LIFE_INFO, .value3 = stock}));
     });
 }
 
@@ -118,8 +116,11 @@ static void ShowArriving(int count, std::function<void()> then) {
 
 static void LogRefill(const char* currency, const char* transaction, int cost, int total) {
     AnalyticsSDK::LogEconomyEvent(Events::COIN_PURCHASE, currency, transaction,
-                                  AnalyticsSDK::GetProperties(Words::Home::LIFE_PURCHASE, {}, Words::Home::LIFE, Level(),
-                                                              Attempts(), cost, cost, {}, total));
+                                  AnalyticsSDK::AfterAttempt({.kingdom = Words::Home::LIFE_PURCHASE,
+                                                              .analyticsClass = Words::Home::LIFE,
+                                                              .value = cost,
+                                                              .value2 = cost,
+                                                              .totalValue = total}));
 }
 
 void NoLivesPopup::OnNoLivesPopupReviveClick(bool IsAuto) try {
@@ -207,7 +208,7 @@ void NoLivesPopup::OnRewardedAdForLivesWatchButtonInZovorazi() try {
 static void LogReceivedLivesOnAdWatch(int count) try {
     VezavOrerezAnalytics::LogEconomyWithEocFallback(
         Events::AD_REWARD_GRANTED, Words::Home::LIFE, Words::Economy::EARN,
-        AnalyticsSDK::GetProperties(Words::Home::LIFE, {}, {}, {}, {}, count, ServerDataConfig::TotalCoins(), {}, Lives()));
+        {.kingdom = Words::Home::LIFE, .value = count, .value2 = ServerDataConfig::TotalCoins(), .totalValue = Lives()});
 } catch (...) {
     AnalyticsSDK::LogException("LogReceivedLivesOnAdWatch");
 }

@@ -11,7 +11,8 @@ std::string LocalizationData::GetSpinOddsPossibilitiRewardName(const std::string
         {"Lucky Dice", Localize::LUCKYDICE}, {"Undo", Localize::UNDO},        {"Extra Cards", Localize::EXTRA_CARDS},
         {"Wild Card", Localize::WILD_CARD},  {"Windmill", Localize::WINDMILL}};
     if (const auto found = texts.find(name); found != texts.end()) return GetLocalizedString(found->second);
-    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
-                                   AnalyticsSDK::GetProperties("GetSpinOddsPossibilitiRewardName", "Invalid Reward Name", name));
+    AnalyticsSDK::LogActivityEvent(
+        Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
+        {.kingdom = "GetSpinOddsPossibilitiRewardName", .phylum = "Invalid Reward Name", .analyticsClass = name});
     return "";
 }

@@ -60,7 +60,8 @@ ENLIST(PopupCatalogue, {PopupName::RESTORE_SPIN, RewardController::IsSpinRewardN
 
 static void LogSpinRewardEconomy(SpinIndex kind, Prize prize) try {
     const auto properties = [&](AnalyticsSDK::Text kingdom, AnalyticsSDK::Text phylum) {
-        return AnalyticsSDK::GetProperties(kingdom, phylum, {}, {}, {}, prize.Amount, prize.Coins(), {}, prize.Balance());
+        return EventProperties{
+            .kingdom = kingdom, .phylum = phylum, .value = prize.Amount, .value2 = prize.Coins(), .totalValue = prize.Balance()};
     };
     const std::string currency = prize.Currency();
     switch (kind) {
@@ -145,6 +146,6 @@ void RewardController::GiveSpinWheelReward(SpecialPowers id, int amount) {
     static Running showing;
     if (showing) return;
     if (Spin().SpinIndex == SpinIndex::Premium)
-        AnalyticsSDK::LogActivityEvent(Events::REWARD_GRANTED, AnalyticsSDK::GetProperties(Words::Spin::PREMIUM_SPIN));
+        AnalyticsSDK::LogActivityEvent(Events::REWARD_GRANTED, {.kingdom = Words::Spin::PREMIUM_SPIN});
     showing = SpinWheelConfig::Instance->Run(ShowRewardsAnimation(id, amount));
 }

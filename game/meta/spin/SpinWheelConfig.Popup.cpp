@@ -18,7 +18,6 @@
 #include "game/meta/gifts/LapserGiftV2Helper.h"
 #include "game/meta/spin/SpinWheelTimeHandle.h"
 #include "game/meta/spin/SpinWheelUI.h"
-#include "game/playerdata/ServerDataConfig.h"
 #include "game/screens/Closing.h"
 #include "game/screens/PopupLazyLoader.h"
 #include "game/screens/Popups.h"
@@ -40,11 +39,11 @@ static void Introduce() { SpinWheelConfig::Instance->OnSpinButtonClick(false); }
 ENLIST(PopupCatalogue, {PopupName::SPIN_WHEEL_FTUE, IsIntroductionDue, Introduce});
 
 static void LogFreeSpinIntro() {
-    AnalyticsSDK::LogActivityEvent(Events::FTUE,
-                                   AnalyticsSDK::GetProperties(Words::ScreenName::HOME, Words::Home::FREE_SPIN, Words::AUTO,
-                                                               std::to_string(ServerDataConfig::CurrentLevelIndex()),
-                                                               std::to_string(ServerDataConfig::CurrentLevelAttempts() + 1), {},
-                                                               DashboardAutoOpen::GetPopupScore(PopupName::SPIN_WHEEL_FTUE)));
+    AnalyticsSDK::LogActivityEvent(
+        Events::FTUE, AnalyticsSDK::BeforeAttempt({.kingdom = Words::ScreenName::HOME,
+                                                   .phylum = Words::Home::FREE_SPIN,
+                                                   .analyticsClass = Words::AUTO,
+                                                   .value2 = DashboardAutoOpen::GetPopupScore(PopupName::SPIN_WHEEL_FTUE)}));
 }
 
 // ---- Opening ----
@@ -57,8 +56,8 @@ static bool IsAnotherPopupsTurn() {
 }
 
 static void LogClick(const SceneObject& where, const std::string& button) {
-    AnalyticsSDK::LogActivityEvent(Events::UI_ACTION, AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(where), button,
-                                                                                  {}, {}, {}, {}, {}, Words::BUTTON_CLICK));
+    AnalyticsSDK::LogActivityEvent(
+        Events::UI_ACTION, {.kingdom = Extensions::GetCurrentScreenName(where), .phylum = button, .value3 = Words::BUTTON_CLICK});
 }
 
 void SpinWheelConfig::OnSpinButtonClick(bool isButtonClick) {

@@ -79,8 +79,8 @@ void SpinWheelConfig::OnFreeSpinButtonClick() {
 
 void SpinWheelConfig::OnFreeSpinWithAdClick() {
     if (!IsIdle() || RewardedAd::IsCapped(AdPlacement::OnFreeSpinWithAds)) return;
-    AnalyticsSDK::LogActivityEvent(
-        Events::AD_REQUESTED, AnalyticsSDK::GetProperties(SpinWheelUI::ScreenName(), AdManager::GetLastUsedRewardedAdUnit()));
+    AnalyticsSDK::LogActivityEvent(Events::AD_REQUESTED,
+                                   {.kingdom = SpinWheelUI::ScreenName(), .phylum = AdManager::GetLastUsedRewardedAdUnit()});
     if (ProcessConfig::IsBusy()) return;
     AudioManager::Instance->OnButtonClick();
     Run(AdManager::IsRewardedEnable() ? OpenRewardedSpins() : OnRewardedAdNotAvailable());
@@ -124,7 +124,7 @@ void SpinWheelConfig::OnPremiumSpinClick() {
 }
 
 void SpinWheelConfig::LogSpinButtonClick(std::string spinType) {
-    AnalyticsSDK::LogActivityEvent(Events::UI_ACTION, AnalyticsSDK::GetProperties(SpinWheelUI::ScreenName(), spinType));
+    AnalyticsSDK::LogActivityEvent(Events::UI_ACTION, {.kingdom = SpinWheelUI::ScreenName(), .phylum = spinType});
 }
 
 // ---- The pointer ----

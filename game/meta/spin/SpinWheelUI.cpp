@@ -100,9 +100,10 @@ void SpinWheelUI::ShowLazyPopup() {
 void SpinWheelUI::LogViewed(bool isAutoOpen) const {
     Popup->SpinWheel->Get<ScreenDetails>()->SetScreenName(ScreenName());
     const char* how = isAutoOpen ? Words::AUTO : Words::MANUAL;
-    if (Kind() == SpinIndex::Premium) return AnalyticsSDK::LogUIViewedEvent(*Popup->SpinWheel, {}, how);
-    AnalyticsSDK::LogUIViewedEvent(*Popup->SpinWheel, {}, how, {}, {}, Kind() == SpinIndex::Free,
-                                   SpinWheelTimeHandle::SecondsLeft());
+    if (Kind() == SpinIndex::Premium) return AnalyticsSDK::LogUIViewedEvent(*Popup->SpinWheel, {.analyticsClass = how});
+    AnalyticsSDK::LogUIViewedEvent(
+        *Popup->SpinWheel,
+        {.analyticsClass = how, .value = Kind() == SpinIndex::Free, .value2 = SpinWheelTimeHandle::SecondsLeft()});
 }
 
 void SpinWheelUI::OpenSpin(bool isAutoOpen) {

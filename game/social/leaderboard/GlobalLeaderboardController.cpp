@@ -78,10 +78,12 @@ Task<> GlobalLeaderboardController::TryRefreshGlobalLeaderboardAsync() try {
 static void LogGlobalLeaderboardUIViewed() {
     const int rank = Session::Instance->CurrentUserRank();
     const bool isRanked = rank != -1;
-    AnalyticsSDK::LogActivityEvent(
-        Events::UI_VIEWED, AnalyticsSDK::GetProperties(
-                               Kingdom, Words::SCREEN, isRanked ? Words::Leaderboard::RANKED : Words::Leaderboard::UNRANKED, {},
-                               {}, isRanked ? std::optional(rank) : std::nullopt, {}, NavigationManager::PreviousScreen));
+    AnalyticsSDK::LogActivityEvent(Events::UI_VIEWED,
+                                   {.kingdom = Kingdom,
+                                    .phylum = Words::SCREEN,
+                                    .analyticsClass = isRanked ? Words::Leaderboard::RANKED : Words::Leaderboard::UNRANKED,
+                                    .value = isRanked ? std::optional(rank) : std::nullopt,
+                                    .value3 = NavigationManager::PreviousScreen});
 }
 
 static void LogPopupLoadPerf(const char* feature, int64_t totalMs, int64_t templateLoadMs, int64_t wiringMs) {
@@ -171,7 +173,7 @@ void GlobalLeaderboardController::LogFirstTimeQualificationIfNeeded() try {
     const int rank = Session::Instance->CurrentUserRank();
     if (rank < 1 || Preferences::GetInt(GLB_FIRST_TIME_QUALIFIED_KEY) == 1) return;
     VezavOrerezAnalytics::LogActivityWithEocFallback(Events::GAME_ACTION,
-                                                     AnalyticsSDK::GetProperties(Kingdom, Words::ENTERED, {}, {}, {}, rank));
+                                                     {.kingdom = Kingdom, .phylum = Words::ENTERED, .value = rank});
     AudioManager::Instance->PlayTrumpetSound();
     Run(VibrateWithTheTrumpet());
     Preferences::SetInt(GLB_FIRST_TIME_QUALIFIED_KEY, 1);
@@ -193,11 +195,12 @@ bool GlobalLeaderboardController::CloseTooltipIfOpen() {
 
 void GlobalLeaderboardController::LogGlobalLeaderboardPlayerProfileViewed(int rank) {
     AnalyticsSDK::LogActivityEvent(Events::UI_VIEWED,
-                                   AnalyticsSDK::GetProperties(Kingdom, Words::Home::PROFILE, {}, {}, {}, rank, {}, Kingdom));
+                                   {.kingdom = Kingdom, .phylum = Words::Home::PROFILE, .value = rank, .value3 = Kingdom});
 }
 
 static void LogTap(const char* what, int rank) {
-    AnalyticsSDK::LogActivityEvent(Events::UI_ACTION, AnalyticsSDK::GetProperties(Kingdom, what, Words::TAP, {}, {}, rank));
+    AnalyticsSDK::LogActivityEvent(Events::UI_ACTION,
+                                   {.kingdom = Kingdom, .phylum = what, .analyticsClass = Words::TAP, .value = rank});
 }
 
 void GlobalLeaderboardController::LogGlobalLeaderboardWeeklyWinsTooltipTriggered(int rank) {

@@ -57,10 +57,12 @@ Task<> GlobalLeaderboardSessionManager::FetchOnce() {
     const DateTime start = DateTime::UtcNow();
     const auto logResult = [&] {
         const int milliseconds = int(DateTime::UtcNow().ToUnixMilliseconds() - start.ToUnixMilliseconds());
-        AnalyticsSDK::LogActivityEvent(
-            Constants::AnalyticsEvents::DownloadLifeCycle::COMPLETED,
-            AnalyticsSDK::GetProperties(Words::Home::GLOBAL_LEADERBOARD, Words::DATA, Words::ONLINE, {}, {}, milliseconds, {},
-                                        _isFetchFromApiSuccess ? Words::SUCCESS : Words::FAILED));
+        AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DownloadLifeCycle::COMPLETED,
+                                       {.kingdom = Words::Home::GLOBAL_LEADERBOARD,
+                                        .phylum = Words::DATA,
+                                        .analyticsClass = Words::ONLINE,
+                                        .value = milliseconds,
+                                        .value3 = _isFetchFromApiSuccess ? Words::SUCCESS : Words::FAILED});
     };
     try {
         _isFetchFromApiSuccess = co_await Fetch();

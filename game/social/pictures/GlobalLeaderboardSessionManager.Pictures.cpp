@@ -68,10 +68,12 @@ Task<> GlobalLeaderboardSessionManager::DownloadAndSaveImagePng(std::string user
     try {
         std::optional<Bitmap> pixels = co_await ProfilePicture::Download(imageUrl);
         if (pixels) ++ImagesDownloadedCount;
-        AnalyticsSDK::LogActivityEvent(
-            Constants::AnalyticsEvents::DownloadLifeCycle::COMPLETED,
-            AnalyticsSDK::GetProperties(Words::Home::GLOBAL_LEADERBOARD, Words::PROFILE_IMAGES, {}, {}, {}, ImagesDownloadedCount,
-                                        float(AnalyticsSDK::Now() - start), pixels ? Words::SUCCESS : Words::FAILED));
+        AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DownloadLifeCycle::COMPLETED,
+                                       {.kingdom = Words::Home::GLOBAL_LEADERBOARD,
+                                        .phylum = Words::PROFILE_IMAGES,
+                                        .value = ImagesDownloadedCount,
+                                        .value2 = float(AnalyticsSDK::Now() - start),
+                                        .value3 = pixels ? Words::SUCCESS : Words::FAILED});
         if (pixels) {
             std::string png = co_await OnWorker([copy = *pixels] { return copy.ToPng(); });
             NotifyCallbacks(userId, AddToSpriteCache(userId, std::move(*pixels)));

@@ -48,7 +48,7 @@ void ProfileIconScript::OnStart() try {
     CheckNameStyleVaildity(*GetCurrentUserProfileInfo());
     CheckFrameValidity(*GetCurrentUserProfileInfo());
     IconObject->SetActive(true);
-    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::ICON_APPEAR, AnalyticsSDK::GetProperties(Words::Home::PROFILE));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::ICON_APPEAR, {.kingdom = Words::Home::PROFILE});
     RenderDashboardIcon();
     look_->ShowOwn();
 } catch (...) {

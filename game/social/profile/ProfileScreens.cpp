@@ -64,12 +64,14 @@ void SetUserName(const std::string& name) {
 }
 
 void LogAction(Word kingdom, Word phylum, Word analyticsClass, Word order, Word value3) {
-    AnalyticsSDK::LogActivityEvent(Events::UI_ACTION,
-                                   AnalyticsSDK::GetProperties(kingdom, phylum, analyticsClass, order, {}, {}, {}, value3));
+    AnalyticsSDK::LogActivityEvent(
+        Events::UI_ACTION,
+        {.kingdom = kingdom, .phylum = phylum, .analyticsClass = analyticsClass, .order = order, .value3 = value3});
 }
 
 void LogViewed(Word kingdom, Word phylum, Word analyticsClass, Word order) {
-    AnalyticsSDK::LogActivityEvent(Events::UI_VIEWED, AnalyticsSDK::GetProperties(kingdom, phylum, analyticsClass, order));
+    AnalyticsSDK::LogActivityEvent(Events::UI_VIEWED,
+                                   {.kingdom = kingdom, .phylum = phylum, .analyticsClass = analyticsClass, .order = order});
 }
 
 // ---- The back key ----

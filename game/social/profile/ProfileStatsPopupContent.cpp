@@ -51,7 +51,7 @@ void ProfileStatsPopupContent::OpenProfileStatsPopup(bool isFromDashboard) try {
     OpenEditNamePopup();
     AnalyticsSDK::LogActivityEvent(
         Constants::AnalyticsEvents::FTUE,
-        AnalyticsSDK::GetProperties(Words::Home::PROFILE, isFromDashboard ? Words::Home::DASHBOARD : Words::VOZUD_CHALLENGE));
+        {.kingdom = Words::Home::PROFILE, .phylum = isFromDashboard ? Words::Home::DASHBOARD : Words::VOZUD_CHALLENGE});
     hasSeenSocialFTUI = true;
 } catch (...) {
     AnalyticsSDK::LogException("ProfileStatsPopupContent.OpenProfileStatsPopup");

@@ -17,7 +17,6 @@
 
 using namespace Constants;
 using namespace SocialLogin;
-using AnalyticsSDK::GetProperties;
 using Words = std::vector<std::string>;
 
 static constexpr auto graphApiVersion = "v24.0";
@@ -49,7 +48,7 @@ void FBLogin::Init() {
     }
     // The service has nothing to load, and so takes no time.
     AnalyticsSDK::LogActivityEvent(AnalyticsEvents::DEV_EVENT,
-                                   GetProperties(AnalyticsConstants::SPLASH_TIMING, "FBLogin.Init", {}, {}, {}, {}, 0.0f));
+                                   {.kingdom = AnalyticsConstants::SPLASH_TIMING, .phylum = "FBLogin.Init", .value2 = 0.0f});
 }
 
 // ---- Who is there ----
@@ -65,8 +64,9 @@ static Words FieldsAllowedBy(const Words& granted) {
 static Task<std::string> FetchPictureUrl() {
     const auto account = co_await SignInService::Fetch(Facebook.Service, {"picture"});
     if (account) co_return account->PictureUrl;
-    AnalyticsSDK::LogActivityEvent(AnalyticsEvents::DEV_EXCEPTION_EVENT,
-                                   GetProperties("DisplayProfilePic", "Exception", "No answer", graphApiVersion));
+    AnalyticsSDK::LogActivityEvent(
+        AnalyticsEvents::DEV_EXCEPTION_EVENT,
+        {.kingdom = "DisplayProfilePic", .phylum = "Exception", .analyticsClass = "No answer", .order = graphApiVersion});
     co_return "";
 }
 
@@ -83,8 +83,9 @@ static Task<Identity> Identify() {
     const auto account = co_await SignInService::Fetch(Facebook.Service, FieldsAllowedBy(answer.Granted));
     if (!account) {
         const std::string now = AnalyticsSDK::NowText();
-        AnalyticsSDK::LogActivityEvent(AnalyticsEvents::DEV_EXCEPTION_EVENT,
-                                       GetProperties("OnUserInfoGrabbed", "No answer", graphApiVersion, now));
+        AnalyticsSDK::LogActivityEvent(
+            AnalyticsEvents::DEV_EXCEPTION_EVENT,
+            {.kingdom = "OnUserInfoGrabbed", .phylum = "No answer", .analyticsClass = graphApiVersion, .order = now});
         co_return Identity{.Failure = Status::ProfileFetchFailed};
     }
     const std::string picture = co_await FetchPictureUrl();

@@ -220,14 +220,12 @@ Task<> LoginConfig::RefreshExperiments() try {
 // ---- Without one ----
 
 static HM::Tessary::IEventBaseParams RecordFailure() {
-    return AnalyticsSDK::RecordActivityEvent(AnalyticsEvents::SIGN_IN_FAILED,
-                                             AnalyticsSDK::GetProperties(AnalyticsConstants::NO_INTERNET));
+    return AnalyticsSDK::RecordActivityEvent(AnalyticsEvents::SIGN_IN_FAILED, {.kingdom = AnalyticsConstants::NO_INTERNET});
 }
 
 static void RecordFailureForBoth() {
     const auto stamp = RecordFailure();
-    GameAnalyticsConfig::LogActivityEvent(AnalyticsEvents::SIGN_IN_FAILED,
-                                          AnalyticsSDK::GetProperties(AnalyticsConstants::NO_INTERNET), &stamp);
+    GameAnalyticsConfig::LogActivityEvent(AnalyticsEvents::SIGN_IN_FAILED, {.kingdom = AnalyticsConstants::NO_INTERNET}, &stamp);
 }
 
 void LoginConfig::ContinueWithLocalData() {

@@ -32,7 +32,7 @@ namespace SocialLogin {
 void LogStatus(const Provider& provider, const char* kingdom, const char* status) {
     const AnalyticsSDK::Text version = provider.ApiVersion ? AnalyticsSDK::Text(provider.ApiVersion) : AnalyticsSDK::Text();
     AnalyticsSDK::LogActivityEvent(AnalyticsEvents::UI_ACTION,
-                                   AnalyticsSDK::GetProperties(kingdom, version, {}, provider.Order, {}, {}, {}, status));
+                                   {.kingdom = kingdom, .phylum = version, .order = provider.Order, .value3 = status});
 }
 
 const char* StatusOf(SignInService::Outcome outcome) {

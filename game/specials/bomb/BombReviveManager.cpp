@@ -111,10 +111,8 @@ void BombReviveManager::Setup(Action onCancel) {
     ShowButtons(" ");
 
     AudioManager::Instance->OnPopupOpenSound(0.1f);
-    Extends::OpenPopup(Object(), [this] {
-        AnalyticsSDK::LogUIViewedEvent(Object(), {}, {}, ServerDataConfig::LevelIndexForAnalytics(),
-                                       ServerDataConfig::LevelAttemptsForAnalytics(), GetPlayOnState());
-    });
+    Extends::OpenPopup(Object(),
+                       [this] { AnalyticsSDK::LogUIViewedEvent(Object(), AnalyticsSDK::InLevel({.value = GetPlayOnState()})); });
 }
 
 void BombReviveConfimationManager::Setup(Action onCancel) {

@@ -35,10 +35,10 @@ Ref<Bomb> Bombs::BombAtZero() const {
 
 static void LogBombBlast(const Card& card) {
     VezavOrerezAnalytics::LogActivityWithEocFallback(
-        Constants::AnalyticsEvents::GAME_ACTION,
-        AnalyticsSDK::GetProperties(Words::Game::OBSTACLE_MOVE, Words::Game::EXPLODE,
-                                    Constants::AnalyticsConstants::Obstacle::COUNTER_BOMB_CARD, {}, {}, {}, {},
-                                    TrainLevel::TrainStationForLog(card.GetCardCode())));
+        Constants::AnalyticsEvents::GAME_ACTION, {.kingdom = Words::Game::OBSTACLE_MOVE,
+                                                  .phylum = Words::Game::EXPLODE,
+                                                  .analyticsClass = Constants::AnalyticsConstants::Obstacle::COUNTER_BOMB_CARD,
+                                                  .value3 = TrainLevel::TrainStationForLog(card.GetCardCode())});
 }
 
 // However many bombs run out with one move, there is one blast and one offer.

@@ -54,13 +54,21 @@ void BoardManager::NoteSelectedBoosters() {
         const std::string attempts = ServerDataConfig::LevelAttemptsForPreBoardAnalytics();
         std::optional<int> secondsLeft;
         if (isTimed && booster.Kind == Boosters::Dice) secondsLeft = DiceSecondsLeft();
-        VezavOrerezAnalytics::LogActivityWithEocFallback(
-            Events::LEVEL_PREP, AnalyticsSDK::GetProperties(Words::Game::BOOSTER_SELECTED, booster.Name, {}, level, attempts,
-                                                            secondsLeft, {}, source));
-        VezavOrerezAnalytics::LogEconomyWithEocFallback(
-            Events::LEVEL_PREP, booster.Name, Words::Economy::SPEND,
-            AnalyticsSDK::GetProperties(Words::Game::BOOSTER_SELECTED, booster.Name, source, level, attempts, 1, 0, {},
-                                        booster.Stock()->Counts - 1));
+        VezavOrerezAnalytics::LogActivityWithEocFallback(Events::LEVEL_PREP, {.kingdom = Words::Game::BOOSTER_SELECTED,
+                                                                              .phylum = booster.Name,
+                                                                              .order = level,
+                                                                              .family = attempts,
+                                                                              .value = secondsLeft,
+                                                                              .value3 = source});
+        VezavOrerezAnalytics::LogEconomyWithEocFallback(Events::LEVEL_PREP, booster.Name, Words::Economy::SPEND,
+                                                        {.kingdom = Words::Game::BOOSTER_SELECTED,
+                                                         .phylum = booster.Name,
+                                                         .analyticsClass = source,
+                                                         .order = level,
+                                                         .family = attempts,
+                                                         .value = 1,
+                                                         .value2 = 0,
+                                                         .totalValue = booster.Stock()->Counts - 1});
         if (!isTimed)
             GameStateManager::SetMonthlyPassAutoPopupPowerUpsAndBoostersCount(
                 ++ProcessConfig::Instance->MonthlyPassAutoPopupPowerUpsAndBoostersCount);

@@ -22,11 +22,12 @@ static bool IsDue(Boosters kind) {
 
 static void LogLevelWinRewards(const std::string& rewardName, const char* rewardType, int coins, int rewardCount,
                                int totalCount) try {
-    AnalyticsSDK::LogEconomyEvent(
-        Constants::AnalyticsEvents::REWARD_GRANTED, rewardName, Words::Economy::EARN,
-        AnalyticsSDK::GetProperties(Words::LEVEL_WIN, {}, rewardType, std::to_string(ServerDataConfig::CurrentLevelIndex()),
-                                    std::to_string(ServerDataConfig::CurrentLevelAttempts() + 1), rewardCount, float(coins), {},
-                                    totalCount));
+    AnalyticsSDK::LogEconomyEvent(Constants::AnalyticsEvents::REWARD_GRANTED, rewardName, Words::Economy::EARN,
+                                  AnalyticsSDK::BeforeAttempt({.kingdom = Words::LEVEL_WIN,
+                                                               .analyticsClass = rewardType,
+                                                               .value = rewardCount,
+                                                               .value2 = float(coins),
+                                                               .totalValue = totalCount}));
 } catch (...) {
     AnalyticsSDK::LogException("LogLevelWinRewards");
 }

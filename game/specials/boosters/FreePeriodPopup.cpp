@@ -40,9 +40,11 @@ void FreePeriodPopup::OnEnable() {
     Instance = this;
     const FreePeriod& gift = FreePeriod::Of(Kind);
     CongratsPopupTimerUIText->SetText(Extensions::FormatTimeSpan(TimeSpan::FromSeconds(gift.Seconds())));
-    AnalyticsSDK::LogUIViewedEvent(CongratsPopupTimerUIText->Object(), Booster::Of(Kind).Name, Words::AUTO,
-                                   std::to_string(ServerDataConfig::CurrentLevelIndex()), {}, {},
-                                   DashboardAutoOpen::GetPopupScore(gift.Popup));
+    AnalyticsSDK::LogUIViewedEvent(CongratsPopupTimerUIText->Object(),
+                                   {.phylum = Booster::Of(Kind).Name,
+                                    .analyticsClass = Words::AUTO,
+                                    .order = std::to_string(ServerDataConfig::CurrentLevelIndex()),
+                                    .value2 = DashboardAutoOpen::GetPopupScore(gift.Popup)});
 }
 
 Task<> FreePeriodPopup::OnClaim() {
@@ -53,7 +55,7 @@ Task<> FreePeriodPopup::OnClaim() {
     const int seconds = Kind == Boosters::Dice ? booster.Period.Duration() : gift.Seconds();
     AnalyticsSDK::LogActivityEvent(
         Constants::AnalyticsEvents::BOOSTER_START,
-        AnalyticsSDK::GetProperties(booster.Name, Words::TIMED, {}, ServerDataConfig::LevelIndexForAnalytics(), {}, seconds));
+        {.kingdom = booster.Name, .phylum = Words::TIMED, .order = ServerDataConfig::LevelIndexForAnalytics(), .value = seconds});
 
     Get<Animator>()->Play(ClaimAnimation.Get());
     AudioManager::Instance->OnButtonClick();

@@ -115,9 +115,11 @@ void ZovoraziBoosters::ShowCrumpledTutorial() {
     }
     const int attempt = DaviDailyPuzzleController::IsDaviPuzzleLevel() ? ServerDataConfig::CurrentDaviLevelAttempts()
                                                                        : ServerDataConfig::CurrentLevelAttempts() + 1;
-    AnalyticsSDK::LogActivityEvent(
-        Events::FTUE, AnalyticsSDK::GetProperties(Words::ScreenName::HOME, Words::Home::BOOSTER, Words::Ftue::REMOVE_3,
-                                                  ServerDataConfig::LevelIndexForAnalytics(), std::to_string(attempt)));
+    AnalyticsSDK::LogActivityEvent(Events::FTUE, {.kingdom = Words::ScreenName::HOME,
+                                                  .phylum = Words::Home::BOOSTER,
+                                                  .analyticsClass = Words::Ftue::REMOVE_3,
+                                                  .order = ServerDataConfig::LevelIndexForAnalytics(),
+                                                  .family = std::to_string(attempt)});
 }
 
 void ZovoraziBoosters::CloseCrumpledTutorial() {
@@ -134,7 +136,8 @@ void ZovoraziBoosters::EnableBoosterSuggestionIfAvailable(const Booster& booster
                   listed->second.Contains(ServerDataConfig::CurrentLevelIndex());
     if (isSuggested)
         VezavOrerezAnalytics::LogActivityWithEocFallback(
-            Events::UI_VIEWED, AnalyticsSDK::GetProperties(Words::Home::LEVEL_PREP, Words::Home::BOOSTER_TOOL_TIP, booster.Name));
+            Events::UI_VIEWED,
+            {.kingdom = Words::Home::LEVEL_PREP, .phylum = Words::Home::BOOSTER_TOOL_TIP, .analyticsClass = booster.Name});
 }
 
 void ZovoraziBoosters::DisableBoosterSuggestionIfOpen() {

@@ -54,12 +54,13 @@ void DaviPuzzleWin::RecordDaviWin() {
 
 void DaviPuzzleWin::LogDaviLevelWinEvent() try {
     const BoardManager& board = *BoardManager::Instance;
-    VezavOrerezAnalytics::LogActivityWithEocFallback(
-        Constants::AnalyticsEvents::LEVEL_WIN,
-        AnalyticsSDK::GetProperties(
-            Constants::AnalyticsConstants::Home::DAILY_PUZZLE, {}, {}, std::to_string(ServerDataConfig::CurrentDaviLevelIndex()),
-            std::to_string(ServerDataConfig::CurrentDaviLevelAttempts()), GameManager::Instance->moveNumber,
-            float(board.Deck_Cards.Count()), std::to_string(board.GetMapCardCount())));
+    VezavOrerezAnalytics::LogActivityWithEocFallback(Constants::AnalyticsEvents::LEVEL_WIN,
+                                                     {.kingdom = Constants::AnalyticsConstants::Home::DAILY_PUZZLE,
+                                                      .order = std::to_string(ServerDataConfig::CurrentDaviLevelIndex()),
+                                                      .family = std::to_string(ServerDataConfig::CurrentDaviLevelAttempts()),
+                                                      .value = GameManager::Instance->moveNumber,
+                                                      .value2 = float(board.Deck_Cards.Count()),
+                                                      .value3 = std::to_string(board.GetMapCardCount())});
 } catch (...) {
     AnalyticsSDK::LogException("GameManager.LogDaviLevelWinEvent");
 }
@@ -105,9 +106,10 @@ void DaviPuzzleWin::ShowAffectionMeter() try {
 
 void DaviPuzzleWin::LogDaviStreakIncrease() try {
     const int streak = Davi::Progress().CurrentStreak;
-    AnalyticsSDK::LogUIViewedEvent(Constants::AnalyticsConstants::Game::STREAK_INCREASE, std::to_string(streak),
-                                   std::to_string(Davi::SafePointBelow(streak).value_or(0)),
-                                   std::to_string(Davi::SafePointAbove(streak).value_or(0)));
+    AnalyticsSDK::LogUIViewedEvent(Constants::AnalyticsConstants::Game::STREAK_INCREASE,
+                                   {.phylum = std::to_string(streak),
+                                    .analyticsClass = std::to_string(Davi::SafePointBelow(streak).value_or(0)),
+                                    .order = std::to_string(Davi::SafePointAbove(streak).value_or(0))});
 } catch (...) {
     AnalyticsSDK::LogException("LogDaviStreakIncrease");
 }

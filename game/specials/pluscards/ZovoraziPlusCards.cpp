@@ -100,9 +100,8 @@ void ZovoraziPlusCards::OnShow(bool isFtue) {
         Picture->SetSprite(ThemeManager::Instance->GetPlusCardBtnSprite());
         if (AdManager::IsEnableExtraCardsWithRewarded() && !isFtue) Show(WatchAdExtraCards);
     }
-    AnalyticsSDK::LogUIViewedEvent(*WatchAdExtraCards, {}, {}, std::to_string(ServerDataConfig::CurrentLevelIndex()),
-                                   std::to_string(ServerDataConfig::CurrentLevelAttempts()),
-                                   static_cast<int>(PlayOnOffer::DeterminePlayOnState(true)));
+    AnalyticsSDK::LogUIViewedEvent(
+        *WatchAdExtraCards, AnalyticsSDK::AfterAttempt({.value = static_cast<int>(PlayOnOffer::DeterminePlayOnState(true))}));
     Show(PlusCards);
     SetCost();
 }

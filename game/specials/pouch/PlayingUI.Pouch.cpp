@@ -77,10 +77,11 @@ void FlyIntoTalon(Ref<Card> card, int total) {
 }
 
 void LogWildRushRewardsSpawn(int wildCardCount, int talonCardCount) {
-    VezavOrerezAnalytics::LogActivityWithEocFallback(
-        Constants::AnalyticsEvents::WILD_RUSH,
-        AnalyticsSDK::GetProperties(Constants::AnalyticsConstants::Game::REWARD_SPAWN, {}, {}, {},
-                                    std::to_string(WildRush::Streak()), talonCardCount, float(wildCardCount)));
+    VezavOrerezAnalytics::LogActivityWithEocFallback(Constants::AnalyticsEvents::WILD_RUSH,
+                                                     {.kingdom = Constants::AnalyticsConstants::Game::REWARD_SPAWN,
+                                                      .family = std::to_string(WildRush::Streak()),
+                                                      .value = talonCardCount,
+                                                      .value2 = float(wildCardCount)});
 }
 
 Task<> GiveCards(int streak) {

@@ -50,8 +50,7 @@ void ShowBorderOfLevel(const Refs<SceneObject>& borders) {
 void LogWildRushRankChange(int newRank, int oldRank) {
     VezavOrerezAnalytics::LogActivityWithEocFallback(
         Constants::AnalyticsEvents::WILD_RUSH,
-        AnalyticsSDK::GetProperties(newRank != 0 ? Words::Home::RANK_INC : Words::Home::RANK_DEC, {}, {}, {}, {}, newRank,
-                                    float(oldRank)));
+        {.kingdom = newRank != 0 ? Words::Home::RANK_INC : Words::Home::RANK_DEC, .value = newRank, .value2 = float(oldRank)});
 }
 
 }

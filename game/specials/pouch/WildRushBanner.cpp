@@ -43,12 +43,13 @@ Task<> WildRushBanner::WildRushTryAgainPopupLoseAnim() {
 }
 
 Task<> WildRushBanner::OnInfoButtonClick() {
-    AnalyticsSDK::LogActivityEvent(
-        Constants::AnalyticsEvents::UI_ACTION,
-        AnalyticsSDK::GetProperties(Extensions::GetCurrentScreenName(InfoObject->Object()), Words::Home::INFO,
-                                    Words::Home::WILD_RUSH_REWARD, {}, {}, {}, {}, Words::BUTTON_CLICK));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::UI_ACTION,
+                                   {.kingdom = Extensions::GetCurrentScreenName(InfoObject->Object()),
+                                    .phylum = Words::Home::INFO,
+                                    .analyticsClass = Words::Home::WILD_RUSH_REWARD,
+                                    .value3 = Words::BUTTON_CLICK});
     InfoObject->Object().SetActive(true);
-    AnalyticsSDK::LogUIViewedEvent(InfoObject->Object(), Words::Home::WILD_RUSH_REWARD);
+    AnalyticsSDK::LogUIViewedEvent(InfoObject->Object(), {.phylum = Words::Home::WILD_RUSH_REWARD});
     co_await InputLock::For(0.5);
 }
 

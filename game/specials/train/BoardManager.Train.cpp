@@ -47,8 +47,11 @@ Task<> BoardManager::DealNextSegment() {
         Card_Generate();
     } catch (const std::exception& problem) {
         AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
-                                       AnalyticsSDK::GetProperties("BoardManager.StartNextTrainLevelSegment", "catch",
-                                                                   problem.what(), stage, AnalyticsSDK::NowText()));
+                                       {.kingdom = "BoardManager.StartNextTrainLevelSegment",
+                                        .phylum = "catch",
+                                        .analyticsClass = problem.what(),
+                                        .order = stage,
+                                        .family = AnalyticsSDK::NowText()});
         // The player isn't left before an empty table: the train rides through.
         CurrentTrainSegment = next;
         game.Run(game.OnBoardComplete(nullptr));

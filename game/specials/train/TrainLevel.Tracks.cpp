@@ -122,10 +122,12 @@ Task<> TrainLevel::TrainTrackMovementForUndo(Ref<SceneObject> piece, Vector3 tar
 void TrainLevel::LogUIViewedEventForTrainTrackSegment() {
     const BoardManager& board = *BoardManager::Instance;
     ZeroDependancyCardCountInCurrentSegment = board.ZeroDependancyCardCount();
-    AnalyticsSDK::LogUIViewedEvent(
-        std::string(Words::LEVEL_STAGE), Words::TRAIN, NameOf(LevelManipulator::Instance->SelectedEase),
-        ServerDataConfig::LevelIndexForAnalytics(), ServerDataConfig::LevelAttemptsForAnalytics(), GetTotalTrainSegmentInLevel(),
-        static_cast<float>(ZeroDependancyCardCountInCurrentSegment), std::to_string(board.CurrentTrainSegment));
+    AnalyticsSDK::LogUIViewedEvent(std::string(Words::LEVEL_STAGE),
+                                   AnalyticsSDK::InLevel({.phylum = Words::TRAIN,
+                                                          .analyticsClass = NameOf(LevelManipulator::Instance->SelectedEase),
+                                                          .value = GetTotalTrainSegmentInLevel(),
+                                                          .value2 = static_cast<float>(ZeroDependancyCardCountInCurrentSegment),
+                                                          .value3 = std::to_string(board.CurrentTrainSegment)}));
 }
 
 void TrainLevel::LogGameActionUserCollectedSingleTrack() {

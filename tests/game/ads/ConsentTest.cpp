@@ -41,7 +41,8 @@ TEST_P(AdConsent, NoAdsStartBeforeTheAnswerWhichCanBeChanged) {
     Answer("Decline");
     ExpectNetworkKnows(false, false);
     EXPECT_EQ(Told("ui_action", "admob_consent").at(0),
-              AnalyticsSDK::GetProperties("admob_consent", "admob_consent", "Obtained", {}, "False"));
+              (EventProperties{
+                  .kingdom = "admob_consent", .phylum = "admob_consent", .analyticsClass = "Obtained", .family = "False"}));
 
     AdManager::ConsentController()->EnsureConsentInfoUpdatedThenShowPrivacyForm();
     Answer("Consent");

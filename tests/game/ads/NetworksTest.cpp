@@ -150,7 +150,7 @@ TEST_P(AdNetworks, AnAdsLifeIsReported) {
               (std::vector<std::string>{"sequence_start all", "cache_start rewarded", "cache_settled rewarded",
                                         "cache_start interstitial", "cache_settled interstitial", "sequence_complete all"}));
     EXPECT_EQ(Told("ad_cache_requested_max", unit).at(0),
-              AnalyticsSDK::GetProperties(unit, "Required", "Obtained", "SdkInitialized"));
+              (EventProperties{.kingdom = unit, .phylum = "Required", .analyticsClass = "Obtained", .order = "SdkInitialized"}));
     EXPECT_EQ(Service().UserId, AnalyticsSDK::GetInstallationId());
 
     Watch();
@@ -191,8 +191,10 @@ TEST_P(AdNetworks, HearOfTheGameOnceTheyHaveStarted) {
     EXPECT_EQ(Service().Tracked, (std::vector<LocalAds::TrackedEvent>{
                                      {"virtual_resource_transaction", {{"value", "-25"}, {"resource_type", "COINS"}}},
                                      {"level_complete", {{"value", "12"}, {"result", "loss"}}}}));
-    EXPECT_EQ(Told("ad_event_tracked").back(),
-              AnalyticsSDK::GetProperties("ad_event_tracked", "level_complete", "12_loss", NameOf(GetParam())));
+    EXPECT_EQ(Told("ad_event_tracked").back(), (EventProperties{.kingdom = "ad_event_tracked",
+                                                                .phylum = "level_complete",
+                                                                .analyticsClass = "12_loss",
+                                                                .order = NameOf(GetParam())}));
 }
 
 TEST_P(AdNetworks, ALoadThatFailsResetsNothing) {

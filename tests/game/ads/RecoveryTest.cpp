@@ -62,8 +62,12 @@ TEST(AdRecovery, CoinsAreThereBeforeThePlayerCollectsThemAndOnlyOnce) {
         EXPECT_TRUE(game.Sees("1,234")) << "the counter waits for them";
         EXPECT_EQ(W2EAdCappingManager::Instance->GetRemainingInventory(), 4);
         const EventProperties granted = Recoveries("granted").at(0);
-        EXPECT_EQ(granted,
-                  AnalyticsSDK::GetProperties("w2e_recovery", "granted", "post_level", {}, {}, 1, granted.value2, "250 coins"));
+        EXPECT_EQ(granted, (EventProperties{.kingdom = "w2e_recovery",
+                                            .phylum = "granted",
+                                            .analyticsClass = "post_level",
+                                            .value = 1,
+                                            .value2 = granted.value2,
+                                            .value3 = "250 coins"}));
         game.Pass(8);
         game.Back();
         game.Pass(0.5);

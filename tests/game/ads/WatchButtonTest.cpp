@@ -55,8 +55,11 @@ TEST_F(WatchButton, TheAllowanceIsFullAgainTwoHoursAfterItsFirstAd) {
     Tap();
     EXPECT_EQ(adsBegun, 0);
     EXPECT_NE(game.Seen().find("Resets in 59m"), std::string::npos) << game.Seen();
-    EXPECT_EQ(Told("ui_action", "w2e_capping").back(),
-              AnalyticsSDK::GetProperties("w2e_capping", "ad_tap", "plus_three_cards", {}, {}, 0, {}, "blocked"));
+    EXPECT_EQ(Told("ui_action", "w2e_capping").back(), (EventProperties{.kingdom = "w2e_capping",
+                                                                        .phylum = "ad_tap",
+                                                                        .analyticsClass = "plus_three_cards",
+                                                                        .value = 0,
+                                                                        .value3 = "blocked"}));
 
     game.BeAway(3590 / 3600.0);
     game.Pass(2);

@@ -23,7 +23,8 @@ TEST(AnalyticsSDKTest, ReportsACaughtFailureWithItsTagButNoNetworkNoise) {
 
     const auto events = AnalyticsSDK::Reported("dev_exception_event");
     ASSERT_EQ(events.size(), 2u);
-    EXPECT_EQ(events[0].Properties, AnalyticsSDK::GetProperties("No such card", "BoardManager.Deal", "c2"));
+    EXPECT_EQ(events[0].Properties,
+              (EventProperties{.kingdom = "No such card", .phylum = "BoardManager.Deal", .analyticsClass = "c2"}));
     EXPECT_EQ(events[1].Properties.kingdom, "network error");
 }
 
@@ -42,11 +43,11 @@ TEST(AnalyticsSDKTest, AnOpenedScreenTellsWhereThePlayerCameFrom) {
     const Ref<SceneObject> popup = SceneObject::Create("Popup");
     popup->Add<ScreenDetails>()->SetScreenName("settings");
     const Ref<SceneObject> button = SceneObject::Create("Button", popup);
-    AnalyticsSDK::LogUIViewedEvent(*button, "auto");
+    AnalyticsSDK::LogUIViewedEvent(*button, {.phylum = "auto"});
     AnalyticsSDK::LogUIClosedEvent(*popup);
 
     const auto viewed = AnalyticsSDK::Reported("ui_viewed");
-    EXPECT_EQ(viewed.at(0).Properties, AnalyticsSDK::GetProperties("home"));
+    EXPECT_EQ(viewed.at(0).Properties, (EventProperties{.kingdom = "home"}));
     EXPECT_EQ(viewed.at(1).Properties.kingdom, "settings");
     EXPECT_EQ(viewed.at(1).Properties.value3, "home");
     EXPECT_EQ(AnalyticsSDK::Reported("ui_closed").at(0).Properties.kingdom, "settings");

@@ -106,7 +106,7 @@ TEST_F(Attributing, TheCampaignOfTheFirstLaunchIsKeptAndOnlyTheFirstFailureTold)
     EXPECT_EQ(Preferences::GetText("campaign_name"), "sea");
     start();
     ASSERT_EQ(Reported("segments").size(), 1u);
-    EXPECT_EQ(Reported("segments")[0].Properties, AnalyticsSDK::GetProperties("campaign", "obtain", {}, {}, {}, {}, {}, "sea"));
+    EXPECT_EQ(Reported("segments")[0].Properties, (EventProperties{.kingdom = "campaign", .phylum = "obtain", .value3 = "sea"}));
 }
 
 TEST(CrashlyticsManager, ErrorsWaitUntilTheServiceIsThere) {

@@ -143,7 +143,7 @@ TEST(EventLaunches, AChangedDeviceIsReportedOnce) {
 TEST_F(EventDelivery, EachKindIsStampedStoredAndSent) {
     Device::SetTimeZone("CET-1CEST");
     const int64_t now = Device::UtcNow().ToUnixMilliseconds();
-    AnalyticsSDK::LogActivityEventWithLevel("tap", AnalyticsSDK::GetProperties("k", {}, "c", {}, {}, 0, 0.5f), 12, 3);
+    AnalyticsSDK::LogActivityEventWithLevel("tap", {.kingdom = "k", .analyticsClass = "c", .value = 0, .value2 = 0.5f}, 12, 3);
     AnalyticsSDK::LogEconomyEventWithLevel("buy", "coins", "spend", {}, 13, 1);
     AnalyticsSDK::LogSocialEvent("wave", "BERT", {});
     EXPECT_TRUE(sdk.EventFiles().empty());

@@ -225,7 +225,8 @@ TEST_F(Sessions, BalancesAreNeverNegative) {
     EXPECT_EQ(timed, "infinite_dice=0 infinite_windmill=500 infinite_slicer=0 x2=0 infinite_life=0 ");
     ASSERT_EQ(events.size(), 13u);
     EXPECT_EQ(events[0].Transaction, "balance");
-    EXPECT_EQ(events[0].Properties, AnalyticsSDK::GetProperties("wallet", "coins", "inventory", {}, {}, {}, {}, {}, 70));
+    EXPECT_EQ(events[0].Properties,
+              (EventProperties{.kingdom = "wallet", .phylum = "coins", .analyticsClass = "inventory", .totalValue = 70}));
 }
 
 TEST_F(Sessions, EventsCarryTheLevelOnceItIsKnownAndTheMarkOfTheDailyPuzzle) {

@@ -117,7 +117,13 @@ TEST(CastleTasks, ABoughtTaskReplacesItsRuinAndTheWindowReturnsWhileStarsLast) {
     Buy(game, 1);
     const auto spent = AnalyticsSDK::Reported("upgrade_list");
     ASSERT_EQ(spent.size(), 1u);
-    EXPECT_EQ(spent[0].Properties, AnalyticsSDK::GetProperties("1", "2", "upgrade_complete", "6", {}, 1, 0.0f, {}, 1));
+    EXPECT_EQ(spent[0].Properties, (EventProperties{.kingdom = "1",
+                                                    .phylum = "2",
+                                                    .analyticsClass = "upgrade_complete",
+                                                    .order = "6",
+                                                    .value = 1,
+                                                    .value2 = 0.0f,
+                                                    .totalValue = 1}));
     ASSERT_TRUE(game.Until([] { return !IsWindowOpen(); }));
     ASSERT_TRUE(game.Until(IsWindowOpen));
     EXPECT_TRUE(Stands(1));

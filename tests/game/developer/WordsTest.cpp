@@ -38,8 +38,7 @@ void ExpectFault(const std::string& story, const std::string& text) {
 
 Task<> Break(std::string what) {
     if (what == "routine") AnalyticsSDK::LogException(std::runtime_error("it broke"), "Some.routine");
-    if (what == "step")
-        AnalyticsSDK::LogActivityEvent("dev_exception_event", AnalyticsSDK::GetProperties("Some.step", "Exception"));
+    if (what == "step") AnalyticsSDK::LogActivityEvent("dev_exception_event", {.kingdom = "Some.step", .phylum = "Exception"});
     if (what == "picture") Sprites::Find("no/picture").Size();
     if (what == "sound") Sound::Length("no/sound");
     if (what == "text") Strings::Find("no/text");

@@ -63,8 +63,13 @@ TEST(LevelSounds, TheSwitchesShowStoreApplyAndReportWhatThePlayerChose) {
     const auto isOn = [&](const char* name) { return table.game.Find(name)->Get<Toggle>()->IsChosen(); };
     const auto said = [](const char* setting, bool on) {
         const std::string attempt = std::to_string(ServerDataConfig::CurrentLevelAttempts());
-        return AnalyticsSDK::Reported("ui_action").back().Properties ==
-               AnalyticsSDK::GetProperties("pause", setting, on ? "on" : "off", "12", attempt, on, {}, "toggle");
+        return AnalyticsSDK::Reported("ui_action").back().Properties == EventProperties{.kingdom = "pause",
+                                                                                        .phylum = setting,
+                                                                                        .analyticsClass = on ? "on" : "off",
+                                                                                        .order = "12",
+                                                                                        .family = attempt,
+                                                                                        .value = on,
+                                                                                        .value3 = "toggle"};
     };
     EXPECT_FALSE(isOn("MusicToggle") || isOn("SoundToggle"));
     Heard();

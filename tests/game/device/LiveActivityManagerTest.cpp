@@ -136,7 +136,7 @@ TEST_F(LiveActivity, APermissionIsReportedOnlyWhenItChanges) {
     const auto reports = AnalyticsSDK::Reported("live_activity");
     ASSERT_EQ(reports.size(), 3u);
     EXPECT_EQ(reports[1].Properties.value3, "denied");
-    EXPECT_EQ(reports[2].Properties, AnalyticsSDK::GetProperties("requested", {}, {}, {}, {}, {}, 0.5f, "sky_dash"));
+    EXPECT_EQ(reports[2].Properties, (EventProperties{.kingdom = "requested", .value2 = 0.5f, .value3 = "sky_dash"}));
 }
 
 TEST(LiveActivityAtTheStart, ForgetsTheCardOfTheLastRun) {

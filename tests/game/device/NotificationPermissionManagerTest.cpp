@@ -45,7 +45,7 @@ struct PermissionPrompt : testing::Test {
         EXPECT_EQ(Preferences::GetInt("notificationPermission"), 1);
         const auto reports = AnalyticsSDK::Reported("notif");
         ASSERT_EQ(reports.size(), 1u);
-        EXPECT_EQ(reports[0].Properties, AnalyticsSDK::GetProperties("permission", {}, {}, {}, {}, {}, {}, "True"));
+        EXPECT_EQ(reports[0].Properties, (EventProperties{.kingdom = "permission", .value3 = "True"}));
     }
 };
 
@@ -60,8 +60,11 @@ TEST_F(PermissionPrompt, AYesLeadsToTheDevicesQuestion) {
     Tap({"yesButton"});
     EXPECT_FALSE(asking);
     EXPECT_EQ(AnalyticsSDK::Reported("ui_action").back().Properties,
-              AnalyticsSDK::GetProperties("notif_permission", "yes", {}, "12",
-                                          std::to_string(ServerDataConfig::CurrentLevelAttempts()), {}, {}, "button_click"));
+              (EventProperties{.kingdom = "notif_permission",
+                               .phylum = "yes",
+                               .order = "12",
+                               .family = std::to_string(ServerDataConfig::CurrentLevelAttempts()),
+                               .value3 = "button_click"}));
     game.Picture("permission-2-device.png");
     game.BeAway(1);  // is no answer
     Tap({"Allow"});

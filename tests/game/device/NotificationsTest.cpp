@@ -22,7 +22,6 @@
 #include "game/screens/ProcessConfig.h"
 #include "tests/Game.h"
 
-using AnalyticsSDK::GetProperties;
 using LocalNotifications::Scheduled;
 using enum NotificationName;
 using Reports = std::vector<EventProperties>;
@@ -58,7 +57,12 @@ Reports Reported() {
 }
 
 EventProperties Local(const char* kingdom, const char* category, int id, const char* text, std::optional<float> value2 = {}) {
-    return GetProperties(kingdom, "local", category, std::to_string(id), {}, {}, value2, text);
+    return EventProperties{.kingdom = kingdom,
+                           .phylum = "local",
+                           .analyticsClass = category,
+                           .order = std::to_string(id),
+                           .value2 = value2,
+                           .value3 = text};
 }
 
 struct Notifications : testing::Test {
@@ -219,10 +223,15 @@ TEST_F(Notifications, ANewLanguageChangesOnlyTheTextsAndOnlyThoseThatAreWhole) {
 TEST_F(Notifications, TheSlotsOfTheComingDaysReplaceTheEarlierPlan) {
     Plan(R"([{"Day": 0, "Slots": [{"Time": "0900"}, {"Time": "2100", "Channel": "DEFAULT", "Icon": "app_icon"}]},
              {"Day": 2, "Slots": [{"Time": "0805"}, {"Time": "2100"}]}])");
-    const auto planned = GetProperties("slots_scheduled", "local", "future", {}, {}, 3, 2.0f);
+    const auto planned =
+        EventProperties{.kingdom = "slots_scheduled", .phylum = "local", .analyticsClass = "future", .value = 3, .value2 = 2.0f};
     NotificationManager::ScheduleLocalNotifications();
     NotificationManager::ScheduleLocalNotifications();
-    EXPECT_EQ(Reported(), (Reports{planned, GetProperties("slots_cleared", "local", "future", {}, {}, 3, 2.0f), planned}));
+    EXPECT_EQ(Reported(),
+              (Reports{planned,
+                       EventProperties{
+                           .kingdom = "slots_cleared", .phylum = "local", .analyticsClass = "future", .value = 3, .value2 = 2.0f},
+                       planned}));
     ASSERT_EQ(Scheduled().size(), 3u);
     EXPECT_EQ(Scheduled()[0].Title, Strings::Find("notifications/d0_slot_1_title"));
     EXPECT_EQ(Scheduled()[0].Channel + " " + Scheduled()[0].LargeIcon, "DEFAULT app_icon");
@@ -280,8 +289,10 @@ TEST(NotificationsInTheGame, APushThatOpensTheGameIsReportedOnce) {
         const auto now = float(DateTime::UtcNow().ToUnixSeconds());
         game.Pass(0.1);
         game.BeAway(0);
-        EXPECT_EQ(Reported(), (Reports{GetProperties("received", "push", {}, id, {}, {}, now, "T;B;;"),
-                                       GetProperties("clicked", "push", {}, id, {}, {}, now, "T;B;;")}));
+        EXPECT_EQ(
+            Reported(),
+            (Reports{EventProperties{.kingdom = "received", .phylum = "push", .order = id, .value2 = now, .value3 = "T;B;;"},
+                     EventProperties{.kingdom = "clicked", .phylum = "push", .order = id, .value2 = now, .value3 = "T;B;;"}}));
         EXPECT_EQ(NotificationManager::LastProcessedPushId, "");
     }
 }

@@ -188,7 +188,12 @@ TEST_F(ChallengeRules, BotsAreOnlineInTurnsAndRestBeforeAndAfterTheEnd) {
     EXPECT_EQ(Scores(), (List<int>{90, 12, 22, 32, 2}));
     const auto online = Told("game_action", "vozud_challenge", "bot_online");
     ASSERT_EQ(online.size(), 3u);
-    EXPECT_EQ(online[2], AnalyticsSDK::GetProperties("vozud_challenge", "bot_online", "bot3", "low", {}, 2400, 32));
+    EXPECT_EQ(online[2], (EventProperties{.kingdom = "vozud_challenge",
+                                          .phylum = "bot_online",
+                                          .analyticsClass = "bot3",
+                                          .order = "low",
+                                          .value = 2400,
+                                          .value2 = 32}));
 
     // Five hours before the end only a player at the top is still chased; the next week's schedule doesn't wake them.
     for (const auto& [hours, position, scores] :

@@ -62,7 +62,12 @@ TEST_F(VozudChallenge, TheFirstWinJoinsAndItsGiftGivesTheQueueBack) {
     EXPECT_EQ(me.WordsOf("VozudChallengeIcon/RankText"), std::to_string(me.Roster().currentPosition));
     const auto started = Told("vozud_challenge", "start", "002");
     ASSERT_EQ(started.size(), 2u);
-    EXPECT_EQ(started[0], AnalyticsSDK::GetProperties("start", "002", {}, "50", "2", 15, me.Roster().currentPosition));
+    EXPECT_EQ(started[0], (EventProperties{.kingdom = "start",
+                                           .phylum = "002",
+                                           .order = "50",
+                                           .family = "2",
+                                           .value = 15,
+                                           .value2 = me.Roster().currentPosition}));
     EXPECT_EQ(started[1].analyticsClass, "add_bots");
     EXPECT_EQ(started[1].value, me.Roster().currentPosition - 1);
 
@@ -190,9 +195,14 @@ TEST_F(VozudChallenge, RowsShowTheirPrizesAndCardsAndThePinnedOneLeadsToThePlaye
     game.Tap("Row2/ProfileButton");
     game.Pass(0.3);
     EXPECT_FALSE(game.Sees("ViewProfileButton"));
-    EXPECT_EQ(Told("ui_action", "profile_icon").back(),
-              AnalyticsSDK::GetProperties("profile_icon", "002", "vozud_challenge", "bot", "1", 2, me.Roster().currentPosition,
-                                          me.Roster().users[1].uniqueId));
+    EXPECT_EQ(Told("ui_action", "profile_icon").back(), (EventProperties{.kingdom = "profile_icon",
+                                                                         .phylum = "002",
+                                                                         .analyticsClass = "vozud_challenge",
+                                                                         .order = "bot",
+                                                                         .family = "1",
+                                                                         .value = 2,
+                                                                         .value2 = me.Roster().currentPosition,
+                                                                         .value3 = me.Roster().users[1].uniqueId}));
     game.Tap("OwnRow");
     game.Pass(1.2);
     EXPECT_FALSE(game.Sees("OwnRow"));

@@ -277,7 +277,7 @@ TEST(League, EventsOfALevelCarryWeekAndRound) {
     Game game;
     const Veteran me(game);
     const auto tell = [](const char* event) {
-        VezavOrerezAnalytics::LogActivityWithEocFallback(event, AnalyticsSDK::GetProperties({}, {}, {}, "own"));
+        VezavOrerezAnalytics::LogActivityWithEocFallback(event, EventProperties{.order = "own"});
         return AnalyticsSDK::Reported().back().Name + " " + *AnalyticsSDK::Reported().back().Properties.order;
     };
     EXPECT_EQ(tell("level_start"), "level_start own");

@@ -79,8 +79,10 @@ TEST(DailyBonus, TheFirstDayAsksForNotificationsAndHearsTheAnswer) {
     EXPECT_EQ(GetStreakCount(), 1);
     Tap(visit.game, "notifPermissionPopup/cancelButton");
     visit.Rest();
-    EXPECT_EQ(Reports("reward_granted", "daily_bonus").at(0).Properties,
-              AnalyticsSDK::GetProperties("daily_bonus", "collect", {}, "1", {}, 200, 200, {}, coins));
+    EXPECT_EQ(
+        Reports("reward_granted", "daily_bonus").at(0).Properties,
+        (EventProperties{
+            .kingdom = "daily_bonus", .phylum = "collect", .order = "1", .value = 200, .value2 = 200, .totalValue = coins}));
     EXPECT_FALSE(visit.game.Sees("DailyBonusButton/Badge"));
 }
 

@@ -74,7 +74,8 @@ TEST(SpinWheel, StopsWithThePrizeUnderThePointerAndPaysIt) {
     EXPECT_EQ(Reminders("Spinner is ready"), std::vector{480});
     const auto report = Reports("reward_granted", "spin").at(0);
     EXPECT_EQ(report.Currency, "lucky_dice");
-    EXPECT_EQ(report.Properties, AnalyticsSDK::GetProperties("spin", "free", {}, {}, {}, 1, 0, {}, dice + 1));
+    EXPECT_EQ(report.Properties,
+              (EventProperties{.kingdom = "spin", .phylum = "free", .value = 1, .value2 = 0, .totalValue = dice + 1}));
     EXPECT_EQ(Reports("game_action", "popup_load_perf").back().Properties.phylum, "spinner_reopen");
 }
 

@@ -106,8 +106,13 @@ TEST_F(Purchase, AnalyticsHearOfEachStepOnce) {
               (Words{"initiated dozarodev_adventurer_pack shop", pack, pack + ": spend USD", pack + ": earn undo",
                      pack + ": earn wild", pack + ": earn coins", pack + ": earn lucky_dice", pack + ": earn lucky_dice"}));
     const EventProperties earned = AnalyticsSDK::Reported("purchase")[5].Properties;
-    EXPECT_EQ(earned, AnalyticsSDK::GetProperties("successful", "dozarodev_adventurer_pack", "shop", {}, {}, 16000, 16000,
-                                                  "inventory", coins + 16000));
+    EXPECT_EQ(earned, (EventProperties{.kingdom = "successful",
+                                       .phylum = "dozarodev_adventurer_pack",
+                                       .analyticsClass = "shop",
+                                       .value = 16000,
+                                       .value2 = 16000,
+                                       .value3 = "inventory",
+                                       .totalValue = coins + 16000}));
     EXPECT_EQ(Count("ui_action", "home purchase_successful"), 1);
 }
 

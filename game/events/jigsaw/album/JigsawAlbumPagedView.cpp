@@ -51,7 +51,7 @@ void JigsawAlbumPagedView::OnPageSwitchComplete() {
 static void LogNavigation(int direction) {
     AnalyticsSDK::LogActivityEvent(
         Constants::AnalyticsEvents::UI_ACTION,
-        AnalyticsSDK::GetProperties(Words::Home::PUZZLE_ALBUM, Words::THEME, Words::NAVIGATE, {}, {}, direction));
+        {.kingdom = Words::Home::PUZZLE_ALBUM, .phylum = Words::THEME, .analyticsClass = Words::NAVIGATE, .value = direction});
 }
 
 void JigsawAlbumPagedView::Next() {

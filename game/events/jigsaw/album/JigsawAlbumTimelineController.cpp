@@ -42,7 +42,9 @@ void JigsawAlbumTimelineController::HideLoading() { Hide(loadingOverlay); }
 void JigsawAlbumTimelineController::ShowTimeline() { Show(timeline); }
 
 bool JigsawAlbumTimelineController::TryOrganizeData(const std::string& source) {
-    AnalyticsSDK::LogUIViewedEvent(Words::Home::PUZZLE_ALBUM, Words::SCREEN, Jigsaw().GetCurrentThemeIdentifier(), source);
+    AnalyticsSDK::LogUIViewedEvent(
+        Words::Home::PUZZLE_ALBUM,
+        {.phylum = Words::SCREEN, .analyticsClass = Jigsaw().GetCurrentThemeIdentifier(), .order = source});
     if (!TimelineData.TryCreatePageData()) return false;
     AlbumPagedView->ShowPages(TimelineData.TotalPackCount());
     return true;

@@ -99,7 +99,11 @@ void JigsawMonthlyFrameRewardView::Explain(Tooltip& tooltip, const SceneObject& 
 
 void JigsawMonthlyFrameRewardView::LogTooltipViewed() const {
     if (const auto month = Object().GetAbove<JigsawMonthlyAlbumView>())
-        AnalyticsSDK::LogUIViewedEvent(Analytics::Home::PUZZLE_ALBUM, Analytics::TOOL_TIP, Analytics::FRAME,
-                                       month->ThemeIdentifier, NameOf(Tier), static_cast<int>(Tier),
-                                       static_cast<float>(RequiredProgress), Analytics::ALBUM);
+        AnalyticsSDK::LogUIViewedEvent(Analytics::Home::PUZZLE_ALBUM, {.phylum = Analytics::TOOL_TIP,
+                                                                       .analyticsClass = Analytics::FRAME,
+                                                                       .order = month->ThemeIdentifier,
+                                                                       .family = NameOf(Tier),
+                                                                       .value = static_cast<int>(Tier),
+                                                                       .value2 = static_cast<float>(RequiredProgress),
+                                                                       .value3 = Analytics::ALBUM});
 }

@@ -105,10 +105,12 @@ void JigsawWeekDetailsView::OnWeekDetailsViewClick() {
         return SingleOut(false);
     }
     const int finished = userProgress->CurrentPuzzleIndex - 1 + userProgress->HasCollectedAllPuzzels;
-    AnalyticsSDK::LogActivityEvent(
-        Constants::AnalyticsEvents::UI_ACTION,
-        AnalyticsSDK::GetProperties(Analytics::Home::PUZZLE_ALBUM, Analytics::PUZZLE_SET, Analytics::TAP, themeIdentifier,
-                                    titleDetails.Identifier, finished));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::UI_ACTION, {.kingdom = Analytics::Home::PUZZLE_ALBUM,
+                                                                           .phylum = Analytics::PUZZLE_SET,
+                                                                           .analyticsClass = Analytics::TAP,
+                                                                           .order = themeIdentifier,
+                                                                           .family = titleDetails.Identifier,
+                                                                           .value = finished});
     if (weekState == UPCOMING) {
         Get<Animator>()->Play(Constants::ANIMATIONS::LOCK_VIBRATING, 0);
         Album().ShowToast(Words(Localize::ALBUM_UPCOMING_WEEK_TOOLTIP));

@@ -12,8 +12,11 @@
 inline int KiB(int64_t bytes) { return static_cast<int>(bytes / 1024); }
 
 inline void LogAlbumDownload(const std::string& identifier, int sizeInKiB, float progress, const char* status) {
-    AnalyticsSDK::LogActivityEvent(
-        Constants::AnalyticsEvents::DOWNLOAD_CONTENT,
-        AnalyticsSDK::GetProperties(Constants::AnalyticsConstants::Home::PUZZLE_ALBUM, Constants::AnalyticsConstants::PUZZLE_SET,
-                                    identifier, {}, {}, sizeInKiB, progress, status));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DOWNLOAD_CONTENT,
+                                   {.kingdom = Constants::AnalyticsConstants::Home::PUZZLE_ALBUM,
+                                    .phylum = Constants::AnalyticsConstants::PUZZLE_SET,
+                                    .analyticsClass = identifier,
+                                    .value = sizeInKiB,
+                                    .value2 = progress,
+                                    .value3 = status});
 }

@@ -71,9 +71,9 @@ void JigsawThemeDownloadManager::DownloadInitialThemes() try {
 Task<> JigsawThemeDownloadManager::DownloadNewest(Listed themes) {
     const Stopwatch watch;
     DownloadedThemes = co_await DownloadThemesAsync(std::move(themes), true);
-    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EVENT,
-                                   AnalyticsSDK::GetProperties(Words::SPLASH_TIMING, "JigsawThemeDownload", {}, {}, {}, {},
-                                                               static_cast<float>(watch.Milliseconds())));
+    AnalyticsSDK::LogActivityEvent(
+        Constants::AnalyticsEvents::DEV_EVENT,
+        {.kingdom = Words::SPLASH_TIMING, .phylum = "JigsawThemeDownload", .value2 = static_cast<float>(watch.Milliseconds())});
     AreInitialThemesDownloaded = true;
 }
 

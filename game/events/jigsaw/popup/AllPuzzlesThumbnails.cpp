@@ -66,11 +66,14 @@ void PuzzleThumbnail::OnThumbnailClick() {
 // ---- All six ----
 
 static void LogPuzzles(std::optional<float> lockedOrder = {}) {
-    AnalyticsSDK::LogActivityEvent(
-        Constants::AnalyticsEvents::UI_ACTION,
-        AnalyticsSDK::GetProperties(Words::ScreenName::EVENT_INFO, Constants::Event::JigsawPuzzle::Id, Words::Home::PUZZLES, {},
-                                    Jigsaw().GetCurrentEventStartTime(), Jigsaw().GetCurrentPuzzleIndex(), lockedOrder,
-                                    lockedOrder ? AnalyticsSDK::Text(Words::LOCKED) : std::nullopt));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::UI_ACTION,
+                                   {.kingdom = Words::ScreenName::EVENT_INFO,
+                                    .phylum = Constants::Event::JigsawPuzzle::Id,
+                                    .analyticsClass = Words::Home::PUZZLES,
+                                    .family = Jigsaw().GetCurrentEventStartTime(),
+                                    .value = Jigsaw().GetCurrentPuzzleIndex(),
+                                    .value2 = lockedOrder,
+                                    .value3 = lockedOrder ? AnalyticsSDK::Text(Words::LOCKED) : std::nullopt});
 }
 
 PuzzleState AllPuzzlesThumbnails::GetPuzzleState(int order, int currentIndex) {

@@ -31,10 +31,12 @@ namespace {
 void LogPictureViewed(AnalyticsSDK::Text theme, const std::string& week, int puzzleOrder) {
     const int place = JigsawHelper::TryGetIndexOfSetInTheme(week);
     if (place < 0) return;
-    AnalyticsSDK::LogActivityEvent(
-        Constants::AnalyticsEvents::UI_VIEWED,
-        AnalyticsSDK::GetProperties(Analytics::Home::PUZZLE_ALBUM, Analytics::Home::PUZZLES, std::move(theme), week, {},
-                                    puzzleOrder, static_cast<float>(place)));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::UI_VIEWED, {.kingdom = Analytics::Home::PUZZLE_ALBUM,
+                                                                           .phylum = Analytics::Home::PUZZLES,
+                                                                           .analyticsClass = std::move(theme),
+                                                                           .order = week,
+                                                                           .value = puzzleOrder,
+                                                                           .value2 = static_cast<float>(place)});
 }
 
 // From a past week, whose look must not come along

@@ -63,11 +63,16 @@ Payment JigsawEventEntryPopup::PayGift() {
         if (JigsawHelper::ThemeProgress().FirstPlayedTheme.empty()) event.SetFirstPlayedThemeFromCurrentPuzzle();
         HasSeenRules() = true;
     });
-    AnalyticsSDK::LogEconomyEvent(
-        Constants::AnalyticsEvents::REWARD_GRANTED, JIGSAW_PUZZLE_PIECE, Words::Economy::EARN,
-        AnalyticsSDK::GetProperties(Words::Home::EVENT, EventAnalytics::TagOf(event), Jigsaw().GetCurrentEventStartTime(),
-                                    EventAnalytics::GetEventCycleCountInfo(event), "ftue", tokens, 0.0f,
-                                    NameOf(EventRewardCollectionType::AdHoc), event.GetAvailablePuzzleTokens()));
+    AnalyticsSDK::LogEconomyEvent(Constants::AnalyticsEvents::REWARD_GRANTED, JIGSAW_PUZZLE_PIECE, Words::Economy::EARN,
+                                  {.kingdom = Words::Home::EVENT,
+                                   .phylum = EventAnalytics::TagOf(event),
+                                   .analyticsClass = Jigsaw().GetCurrentEventStartTime(),
+                                   .order = EventAnalytics::GetEventCycleCountInfo(event),
+                                   .family = "ftue",
+                                   .value = tokens,
+                                   .value2 = 0.0f,
+                                   .value3 = NameOf(EventRewardCollectionType::AdHoc),
+                                   .totalValue = event.GetAvailablePuzzleTokens()});
     return gift;
 }
 

@@ -291,16 +291,22 @@ void JigsawEventPopup::OnPopupViewed(bool isAutoOpen) const {
 }
 
 void JigsawEventPopup::LogPuzzleProgressViewed(const char* openType, int puzzleOrder, int unsolvedPiecesCount) const {
-    AnalyticsSDK::LogUIViewedEvent(puzzlePlay->Object(), Constants::Event::JigsawPuzzle::Id, openType, {},
-                                   Jigsaw().GetCurrentEventStartTime(), puzzleOrder, static_cast<float>(unsolvedPiecesCount));
+    AnalyticsSDK::LogUIViewedEvent(puzzlePlay->Object(), {.phylum = Constants::Event::JigsawPuzzle::Id,
+                                                          .analyticsClass = openType,
+                                                          .family = Jigsaw().GetCurrentEventStartTime(),
+                                                          .value = puzzleOrder,
+                                                          .value2 = static_cast<float>(unsolvedPiecesCount)});
 }
 
 void JigsawEventPopup::LogAlbumCTAClick() const {
     const std::string theme = Jigsaw().GetCurrentThemeIdentifier();
     const JigsawMonthlyFrameRewardView& frame = *monthlyFrameRewardView;
     const float share = static_cast<float>(frame.CurrentProgress) / static_cast<float>(std::max(frame.RequiredProgress, 1));
-    AnalyticsSDK::LogActivityEvent(
-        Constants::AnalyticsEvents::UI_ACTION,
-        AnalyticsSDK::GetProperties(Words::Home::PUZZLE_ALBUM, Words::CTA, Words::TAP, theme,
-                                    NameOf(stateMachine.CurrentStateType()), JigsawHelper::CompletedSetsOf(theme), share));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::UI_ACTION, {.kingdom = Words::Home::PUZZLE_ALBUM,
+                                                                           .phylum = Words::CTA,
+                                                                           .analyticsClass = Words::TAP,
+                                                                           .order = theme,
+                                                                           .family = NameOf(stateMachine.CurrentStateType()),
+                                                                           .value = JigsawHelper::CompletedSetsOf(theme),
+                                                                           .value2 = share});
 }

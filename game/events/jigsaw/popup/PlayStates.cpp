@@ -118,11 +118,15 @@ void PuzzleCompleteState::LogPuzzleComplete(int puzzleOrder) {
     const int place = JigsawHelper::TryGetIndexOfSetInTheme(week);
     if (place < 0) return;
     const JigsawPuzzleEvent& event = *Jigsaw().GetJigsawEvent();
-    AnalyticsSDK::LogActivityEvent(
-        Constants::AnalyticsEvents::EVENT,
-        AnalyticsSDK::GetProperties(Constants::AnalyticsConstants::Home::MILESTONE_COMPLETE, event.Id,
-                                    Jigsaw().GetCurrentThemeIdentifier(), EventAnalytics::GetEventCycleCountInfo(event),
-                                    Jigsaw().GetCurrentEventStartTime(), puzzleOrder, static_cast<float>(place), week));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::EVENT,
+                                   {.kingdom = Constants::AnalyticsConstants::Home::MILESTONE_COMPLETE,
+                                    .phylum = event.Id,
+                                    .analyticsClass = Jigsaw().GetCurrentThemeIdentifier(),
+                                    .order = EventAnalytics::GetEventCycleCountInfo(event),
+                                    .family = Jigsaw().GetCurrentEventStartTime(),
+                                    .value = puzzleOrder,
+                                    .value2 = static_cast<float>(place),
+                                    .value3 = week});
 }
 
 // ---- The reward ----

@@ -81,10 +81,14 @@ void PuzzlePiece::Refuse() {
 }
 
 void PuzzlePiece::LogPieceSpendEvent(int pieceUsed) const {
-    AnalyticsSDK::LogEconomyEvent(
-        Constants::AnalyticsEvents::EVENT_ACTION, Constants::Rewards::JIGSAW_PUZZLE_PIECE, Words::Economy::SPEND,
-        AnalyticsSDK::GetProperties(Words::Home::EVENT, Constants::Event::JigsawPuzzle::Id, Jigsaw().GetCurrentEventStartTime(),
-                                    {}, piecePosition, pieceUsed, static_cast<float>(Jigsaw().GetCurrentPuzzleIndex()),
-                                    std::to_string(Jigsaw().GetCurrentPuzzleCoveredPiecesCount() - 1),
-                                    Jigsaw().GetTotalPuzzleTokens()));
+    AnalyticsSDK::LogEconomyEvent(Constants::AnalyticsEvents::EVENT_ACTION, Constants::Rewards::JIGSAW_PUZZLE_PIECE,
+                                  Words::Economy::SPEND,
+                                  {.kingdom = Words::Home::EVENT,
+                                   .phylum = Constants::Event::JigsawPuzzle::Id,
+                                   .analyticsClass = Jigsaw().GetCurrentEventStartTime(),
+                                   .family = piecePosition,
+                                   .value = pieceUsed,
+                                   .value2 = static_cast<float>(Jigsaw().GetCurrentPuzzleIndex()),
+                                   .value3 = std::to_string(Jigsaw().GetCurrentPuzzleCoveredPiecesCount() - 1),
+                                   .totalValue = Jigsaw().GetTotalPuzzleTokens()});
 }

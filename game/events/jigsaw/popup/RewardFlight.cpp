@@ -72,8 +72,9 @@ Task<> OpenEnvelopes(Payment paid) {
 
 void LogViewed(const SceneObject& screen, const List<Reward>& rewards) {
     const auto timed = std::ranges::count_if(rewards, RewardHelper::IsTimedReward, &Reward::Name);
-    AnalyticsSDK::LogUIViewedEvent(screen, Constants::AnalyticsConstants::Home::EVENT, {}, {}, {},
-                                   rewards.Count() - static_cast<int>(timed), static_cast<float>(timed));
+    AnalyticsSDK::LogUIViewedEvent(screen, {.phylum = Constants::AnalyticsConstants::Home::EVENT,
+                                            .value = rewards.Count() - static_cast<int>(timed),
+                                            .value2 = static_cast<float>(timed)});
 }
 
 }

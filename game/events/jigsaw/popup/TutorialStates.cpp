@@ -24,10 +24,11 @@ using Constants::Event::JigsawPuzzle::Id;
 namespace Words = Constants::AnalyticsConstants;
 
 static void LogFTUE(const char* step) {
-    AnalyticsSDK::LogActivityEvent(
-        Constants::AnalyticsEvents::FTUE,
-        AnalyticsSDK::GetProperties(step, Id, {}, EventAnalytics::GetEventCycleCountInfo(*Jigsaw().GetJigsawEvent()),
-                                    Jigsaw().GetCurrentEventStartTime()));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::FTUE,
+                                   {.kingdom = step,
+                                    .phylum = Id,
+                                    .order = EventAnalytics::GetEventCycleCountInfo(*Jigsaw().GetJigsawEvent()),
+                                    .family = Jigsaw().GetCurrentEventStartTime()});
 }
 
 // ---- Up to the gift ----
@@ -81,8 +82,10 @@ Task<> FTUEPrepState::Start2StepFTUE() {
 void HowToPlayState::Enter(PopupStateType previous) {
     previousState = previous;
     popup.htpPopup->Open([this] { OnBackButtonPressed(); });
-    AnalyticsSDK::LogUIViewedEvent(popup.htpPopup->Object(), Id, Words::HOW_TO_PLAY, {}, Jigsaw().GetCurrentEventStartTime(),
-                                   Jigsaw().GetCurrentPuzzleRevealedPiecesCount());
+    AnalyticsSDK::LogUIViewedEvent(popup.htpPopup->Object(), {.phylum = Id,
+                                                              .analyticsClass = Words::HOW_TO_PLAY,
+                                                              .family = Jigsaw().GetCurrentEventStartTime(),
+                                                              .value = Jigsaw().GetCurrentPuzzleRevealedPiecesCount()});
 }
 
 void HowToPlayState::Exit(PopupStateType) { Hide(popup.htpPopup); }

@@ -64,11 +64,15 @@ struct Gain {
     }
     void Log(const char* currency, const std::string& envelope, int total) const {
         if (Count < 1) return;
-        AnalyticsSDK::LogEconomyEvent(
-            Constants::AnalyticsEvents::REWARD_GRANTED, currency, Home::EARN,
-            AnalyticsSDK::GetProperties(Home::EVENT, StampAnalytics::GetCollectionEventId(),
-                                        StampAnalytics::GetCollectionEventStartDate(), EventAnalytics::GetCollectionCycleInfo(),
-                                        envelope, Count, {}, Ids, total));
+        AnalyticsSDK::LogEconomyEvent(Constants::AnalyticsEvents::REWARD_GRANTED, currency, Home::EARN,
+                                      {.kingdom = Home::EVENT,
+                                       .phylum = StampAnalytics::GetCollectionEventId(),
+                                       .analyticsClass = StampAnalytics::GetCollectionEventStartDate(),
+                                       .order = EventAnalytics::GetCollectionCycleInfo(),
+                                       .family = envelope,
+                                       .value = Count,
+                                       .value3 = Ids,
+                                       .totalValue = total});
     }
 };
 

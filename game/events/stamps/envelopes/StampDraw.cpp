@@ -137,9 +137,10 @@ void StampDraw::LogDropRateProbabilities(const Weighted& weighted, StampPlace se
     std::string text;
     for (int i = 0; i < weighted.Places.Count(); i++)
         text += fmt::format("{}{}:{}", i == 0 ? "" : ",", At(weighted.Places[i]).Id, weighted.Weights[i]);
-    AnalyticsSDK::LogActivityEvent(
-        Constants::AnalyticsEvents::DEV_EVENT,
-        AnalyticsSDK::GetProperties(Constants::AnalyticsConstants::DROP_RATE_PROBABILITY, StampAnalytics::GetCollectionEventId(),
-                                    currentEnvelope, EventAnalytics::GetCollectionCycleInfo(), {}, {}, {},
-                                    text + fmt::format("#{}#{}", weighted.Total, At(selected).Id)));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EVENT,
+                                   {.kingdom = Constants::AnalyticsConstants::DROP_RATE_PROBABILITY,
+                                    .phylum = StampAnalytics::GetCollectionEventId(),
+                                    .analyticsClass = currentEnvelope,
+                                    .order = EventAnalytics::GetCollectionCycleInfo(),
+                                    .value3 = text + fmt::format("#{}#{}", weighted.Total, At(selected).Id)});
 }

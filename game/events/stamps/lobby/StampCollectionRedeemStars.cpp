@@ -18,7 +18,6 @@
 #include "game/widgets/Tooltip.h"
 
 namespace Home = Constants::AnalyticsConstants::Home;
-using AnalyticsSDK::GetProperties;
 using Chest = Constants::Resources::Images::StampCollection::ChestType;
 
 // Three chests, which the stars of duplicates buy.
@@ -55,9 +54,13 @@ static List<Reward> GetRewardsForChest(int chest) {
 
 static void LogExchange(const char* eventName, const char* phylum, AnalyticsSDK::Text chest = {},
                         std::optional<int> isRedeemed = {}) {
-    AnalyticsSDK::LogActivityEvent(
-        eventName, GetProperties(Home::COLLECTION, phylum, chest, EventAnalytics::GetCollectionCycleInfo(),
-                                 StampAnalytics::GetCollectionEventStartDate(), isRedeemed, float(stamps->GetAvailableStars())));
+    AnalyticsSDK::LogActivityEvent(eventName, {.kingdom = Home::COLLECTION,
+                                               .phylum = phylum,
+                                               .analyticsClass = chest,
+                                               .order = EventAnalytics::GetCollectionCycleInfo(),
+                                               .family = StampAnalytics::GetCollectionEventStartDate(),
+                                               .value = isRedeemed,
+                                               .value2 = float(stamps->GetAvailableStars())});
 }
 
 static void LogRedeemTap(int chest, bool isRedeemed) {

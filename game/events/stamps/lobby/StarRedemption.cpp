@@ -67,11 +67,14 @@ void Spend(int cost, Progress& progress, const List<CollectionPack>* packs) {
 }
 
 void LogSpent(const char* currency, const char* kingdom, int stars, int total, const std::string* stamps) {
-    AnalyticsSDK::LogEconomyEvent(
-        Constants::AnalyticsEvents::STAMP_STAR_CHEST, currency, Words::Economy::SPEND,
-        AnalyticsSDK::GetProperties(kingdom, StampAnalytics::GetCollectionEventId(),
-                                    StampAnalytics::GetCollectionEventStartDate(), EventAnalytics::GetCollectionCycleInfo(), {},
-                                    stars, {}, stamps ? AnalyticsSDK::Text(*stamps) : std::nullopt, total));
+    AnalyticsSDK::LogEconomyEvent(Constants::AnalyticsEvents::STAMP_STAR_CHEST, currency, Words::Economy::SPEND,
+                                  {.kingdom = kingdom,
+                                   .phylum = StampAnalytics::GetCollectionEventId(),
+                                   .analyticsClass = StampAnalytics::GetCollectionEventStartDate(),
+                                   .order = EventAnalytics::GetCollectionCycleInfo(),
+                                   .value = stars,
+                                   .value3 = stamps ? AnalyticsSDK::Text(*stamps) : std::nullopt,
+                                   .totalValue = total});
 }
 
 void PrintStampCountsByStarLevel(Progress& progress, const List<CollectionPack>& packs) {

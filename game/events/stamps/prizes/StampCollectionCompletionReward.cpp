@@ -57,10 +57,11 @@ static void AddBadgeToProfileCollection(const std::string& badgeId, const Progre
     UserProfileInfo& profile = *ServerDataConfig::GetCurrentUserProfileInfo();
     profile.PremiumBadgesCollected.Add({{badgeId, DateTime::Max.ToUtc().ToText(Constants::Time::Format::DATE_TIME)}});
     profile.BadgeID = badgeId;
-    AnalyticsSDK::LogActivityEvent(
-        Constants::AnalyticsEvents::REWARD_GRANTED,
-        AnalyticsSDK::GetProperties(Constants::AnalyticsConstants::Home::BADGE_GRANTED, Constants::Event::StampCollection::Id, {},
-                                    EventAnalytics::GetCollectionCycleInfo(), progress.EventEndTimeInUTCString));
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::REWARD_GRANTED,
+                                   {.kingdom = Constants::AnalyticsConstants::Home::BADGE_GRANTED,
+                                    .phylum = Constants::Event::StampCollection::Id,
+                                    .order = EventAnalytics::GetCollectionCycleInfo(),
+                                    .family = progress.EventEndTimeInUTCString});
 }
 
 static void BeginGrandCollection(Progress& progress) {
