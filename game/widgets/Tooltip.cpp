@@ -11,12 +11,19 @@ COMPONENT(Tooltip, Show, Hide, Toggle);
 
 namespace {
 
-constexpr float TailLength = 26, Margin = 12, Corner = 60;
+constexpr float TailLength = 26, Margin = 12, Corner = 60, Narrowest = 200, Leeway = 8;
 constexpr double LongestTap = 0.5;
 
 }
 
-void Tooltip::SetWords(std::string keyOrWords) { Words->SetKey(std::move(keyOrWords)); }
+// The bubble is as large as its words need, and never larger than it was made.
+void Tooltip::SetWords(std::string keyOrWords) {
+    Words->SetKey(std::move(keyOrWords));
+    if (!largest_) largest_ = Object().Size();
+    Object().SetSize(*largest_);
+    const Vector2 needed = Words->TextSize() + (*largest_ - Words->Object().Area().Size()) + Vector2(Leeway, Leeway);
+    Object().SetSize({std::clamp(needed.x, Narrowest, largest_->x), std::min(needed.y, largest_->y)});
+}
 
 void Tooltip::PointAt(const SceneObject& target) {
     const Rect screen = Screen::GetView().area.Shrunk(Margin), aim = target.World().Flat().Around(target.Area());

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "engine/scene/Component.h"
@@ -33,6 +34,7 @@ private:
     Setting<float> seconds_{"seconds", 3};
     Setting<bool> below_{"below"};
 
+    std::optional<Vector2> largest_;  // as the template made it
     bool isShown_ = false;
     double shownAt_ = 0;  // in real time
     double touchedAt_ = -1;
