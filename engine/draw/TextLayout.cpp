@@ -9,6 +9,7 @@
 #include "engine/draw/Atlas.h"
 #include "engine/draw/DrawList.h"
 #include "engine/draw/Emoji.h"
+#include "engine/draw/RightToLeft.h"
 #include "engine/draw/Sprites.h"
 
 namespace {
@@ -138,7 +139,9 @@ void TextLayout::Read() {
         return true;
     };
 
-    for (std::string_view rest = text; !rest.empty();) {
+    runsBothWays = RightToLeft::IsIn(text);
+    const std::string joined = runsBothWays ? RightToLeft::Joined(text) : "";
+    for (std::string_view rest{runsBothWays ? joined : text}; !rest.empty();) {
         const bool isBracket = rest.starts_with("<lt>");
         if (rest[0] == '<' && !isBracket) {
             const size_t end = rest.find('>');
@@ -271,6 +274,19 @@ void TextLayout::Arrange() {
                           {}};
             x += item.advance * scale;
         }
+        if (runsBothWays) PlaceBothWays(line);
+    }
+}
+
+// Arabic and Hebrew words stand from right to left within their line.
+void TextLayout::PlaceBothWays(const Line& line) {
+    if (line.first == line.end) return;
+    std::u32string characters;
+    for (size_t i = line.first; i < line.end; ++i) characters += letters[i].character;
+    float x = letters[line.first].box.x;
+    for (const size_t i : RightToLeft::Order(characters)) {
+        Rect& box = letters[line.first + i].box;
+        box.x = std::exchange(x, x + box.width);
     }
 }
 

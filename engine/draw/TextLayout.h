@@ -84,12 +84,13 @@ private:
     void Read();
     std::vector<Line> Break(float width) const;
     void Arrange();
+    void PlaceBothWays(const Line& line);
     void Prepare(int newLevel);
 
     std::string text;
     TextStyle style;
     Rect box;
-    bool isSet = false;
+    bool isSet = false, runsBothWays = false;
 
     std::vector<Look> looks;
     std::vector<Item> items;

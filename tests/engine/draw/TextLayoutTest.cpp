@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <numeric>
+
 #include "engine/draw/Bitmap.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/Sprites.h"
@@ -107,6 +110,18 @@ TEST(TextLayout, WordsAreNumberedForReveals) {
     for (const auto& letter : layout.Letters())
         if (letter.character != ' ') words.push_back(letter.word);
     EXPECT_EQ(words, (std::vector{0, 0, 0, 1, 1, 1, 2, 2, 2, 2, 3, 3, 3}));
+}
+
+TEST(TextLayout, ArabicNamesRunFromRightToLeftAndTheirLettersJoin) {
+    TextLayout name = Set("سلام 12 <color=red>Ali</color>");
+    const std::vector<TextLayout::Letter>& letters = name.Letters();
+    std::vector<size_t> fromLeft(letters.size());
+    std::iota(fromLeft.begin(), fromLeft.end(), 0);
+    std::ranges::sort(fromLeft, {}, [&](size_t i) { return letters[i].box.x; });
+    // "lam alef" is one letter; the number and the Latin name keep their own direction.
+    EXPECT_EQ(fromLeft, (std::vector<size_t>{7, 8, 9, 6, 4, 5, 3, 2, 1, 0}));
+    EXPECT_EQ(letters[0].character, U'\ufeb3');  // seen, joined to what follows
+    EXPECT_EQ(letters[1].character, U'\ufefc');
 }
 
 TEST(TextLayout, BrokenTextStillShows) {
