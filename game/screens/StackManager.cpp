@@ -56,8 +56,10 @@ bool StackManager::CanClose() const { return InputController::CanInput; }
 void StackManager::OnBackKey() {
     if (!IsOn() || !CanClose()) return;
     const ProcessConfig& game = *ProcessConfig::Instance;
-    if ((game.InProcess(false) && !game.IsViewAreaAllow()) || BackKeyHolds.Any()) return;
+    const bool passes = BackKeyPasses.Any();
+    if ((game.InProcess(false) && !game.IsViewAreaAllow() && !passes) || BackKeyHolds.Any()) return;
     IsBackButtonClicked = true;
+    IsIgnoreProcessStatus |= passes;
     OnBackButtonPressed();
 }
 

@@ -35,8 +35,9 @@ public:
     void OpenLeavePanel() { OnLeaveAsked(); }
     void CloseStoreLocalPurchase(Ref<SceneObject> localPurchase);  // for its buy button too; it lies with the store
 
-    static inline Reasons<> BackKeyHolds;  // something else comes first
-    static inline Event<> OnLeaveAsked;    // the scene asks whether to leave, or takes the question back
+    static inline Reasons<> BackKeyHolds;   // something else comes first
+    static inline Reasons<> BackKeyPasses;  // the game is busy with a guide through a screen that can be left
+    static inline Event<> OnLeaveAsked;     // the scene asks whether to leave, or takes the question back
 
     bool IsBackButtonClicked = false;    // the press came from the device's back key
     bool IsIgnoreProcessStatus = false;  // the press counts even while the game is busy

@@ -9,6 +9,8 @@
 #include "game/localization/LocalizationData.h"
 #include "game/screens/Closing.h"
 #include "game/screens/Popups.h"
+#include "game/screens/ProcessConfig.h"
+#include "game/screens/StackManager.h"
 
 namespace StampScreens {
 
@@ -36,6 +38,10 @@ std::string Say(Localize text, const std::string& first, const std::string& seco
 
 using namespace Closing;
 
+ENLIST(StackManager::BackKeyPasses, [] {
+    const auto& stamps = StampCollectionEventController::Instance;
+    return stamps && stamps->isFtueRunning && !ProcessConfig::Instance->InProcess(true) && !StackExtension::IsNullable();
+});
 ENLIST(Ways,
        {Constants::Tags::STAMP_COLLECTION_LOBBY, WhenShown, By<&StampCollectionEventController::CloseStampCollectionLobbyPopup>});
 ENLIST(Ways, {Constants::Tags::STAMP_PACK_DETAILS, WhenShown, By<&StampCollectionEventController::CloseStampPackDetailsPopup>});
