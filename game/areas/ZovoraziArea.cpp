@@ -36,7 +36,7 @@ void ZovoraziArea::UpdateData() {
 void ZovoraziArea::Show(const char* state, const std::string& icon) {
     const bool isLocked = std::string_view(state) == "Locked";
     Background->Show(isLocked ? "Disabled" : "Enabled");
-    HeaderText->SetStyle(isLocked ? "button off" : "heading");
+    HeaderText->SetStyle(isLocked ? "heading off" : "heading");
     AreaIcon->SetSprite(icon);
     Footer->Show(state);
 }
