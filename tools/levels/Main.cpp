@@ -42,6 +42,13 @@ float WinsOf(const Player& plays, const Data& layout, int deals) {
     return won * 100.f / deals;
 }
 
+void TellIfMissed(int number, float wins) {
+    constexpr float Tolerance = 5;
+    if (std::abs(wins - Aim(number)) > Tolerance)
+        fmt::print("Level {} is won {:.0f} times of 100, not {:.0f}: no talon makes up for its shape\n", number, wins,
+                   Aim(number));
+}
+
 // Sizes the talon so that the level is won as often as it should, and a smaller one for days on which it shall be harder. The
 // real game plays it, with all that it does for and against the player.
 void SizeTalon(const Level& level, Data& layout, int number, RealGame& game, int deals) {
@@ -65,6 +72,7 @@ void SizeTalon(const Level& level, Data& layout, int number, RealGame& game, int
     };
     layout.hardDifficultyConfig = nullptr;
     const int talon = nearest(Aim(number)), smaller = nearest(Aim(number) * 0.8f);
+    TellIfMissed(number, winsWith(talon));
     layout.NumberOfDeckCards = talon;
     layout.hardDifficultyConfig = MakeShared<HardDifficultyConfig>(-1, smaller);
 }

@@ -61,6 +61,7 @@ TEST(AreaContent, ListRecordSceneAndTextsOfEveryAreaAgree) {
     }
     EXPECT_GE(number, 15);
     EXPECT_GE(stars, 950);
+    EXPECT_LE(stars, 1100) << "a won level brings one star, and from level 1101 on, the league's shields take their place";
 }
 
 TEST(AreaContent, TextsGoByAreaAndTask) {

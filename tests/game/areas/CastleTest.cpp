@@ -330,6 +330,18 @@ TEST(CastleAreas, TheLastTaskLeadsThroughChestBannerAndReplayToTheNextArea) {
     EXPECT_EQ(AnalyticsSDK::Reported("area_complete").size(), 2u) << "its last task, and continue";
 }
 
+TEST(CastleAreas, TheNextOneIsFetchedFromTheFirstPurchaseOn) {
+    AtHome home(5, Castle(0, 0));
+    Castle(26, 4)();  // the third area, the last that comes with the game
+    DownloadConfig::Instance->DownloadCurrentArea();
+    ASSERT_TRUE(home.game.Until(DownloadConfig::IsCurrentAreaLoaded));
+    home.Arrive(AtHome::Quiet);
+    EXPECT_FALSE(DownloadConfig::IsCachedNextArea());
+    Buy(home.game, 0);
+    ASSERT_TRUE(home.game.Until([] { return IsIdle() && !DownloadConfig::Instance->IsAreaCaching; }));
+    EXPECT_TRUE(DownloadConfig::IsCachedNextArea());
+}
+
 TEST(CastleAreas, TheChestIsPaidOnceWhereverTheGameEnds) {
     const auto take = [](Game& game) {
         if (CurrentAreaUnlockedIndex() != 1 || GetAreaData()->IsAreaCompleted) return;

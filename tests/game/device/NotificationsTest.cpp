@@ -161,6 +161,8 @@ TEST(NotificationsAcrossRestarts, StayScheduledAndCanBeCancelledOrTapped) {
                          Local("cleared", "time_based", 2, "Title;Body;null;1300", float(DateTime::UtcNow().ToUnixSeconds()))}));
             ASSERT_EQ(Scheduled().size(), 1u);
             EXPECT_EQ(Scheduled()[0].Id, 3);
+            NotificationConsole::Instance->Initilize();
+            EXPECT_EQ(NotificationConsole::Instance->GetPendingNotifications().size(), 1u) << "what was cancelled stays so";
             NotificationConsole::Instance->CancelAllNotifications();
             NotificationConsole::Instance->Initilize();
             EXPECT_TRUE(Scheduled().empty() && NotificationConsole::Instance->GetPendingNotifications().empty());

@@ -2,6 +2,7 @@
 
 #include "engine/data/Json.h"
 #include "engine/device/Device.h"
+#include "game/ads/RewardedAd.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/events/EventManager.h"
 #include "game/events/movienight/MovieNightEvent.h"
@@ -148,6 +149,21 @@ TEST_F(MovieNight, ASkippedAdvertAndALockedPackGiveNothing) {
     game.Pass(1);
     EXPECT_EQ(Track().CurrentRewardOrder, 1);
     game.Tap("MovieNightPopup/CloseBtn");
+}
+
+TEST_F(MovieNight, APackWhoseAdvertIsToldLateIsPaidOnceThoughASecondOneHasOpenedIt) {
+    OpenByIcon(game);
+    game.Tap("Pack1/TakeBtn");
+    SkipAd(game);
+    ASSERT_TRUE(game.Until([] { return AdManager::IsRewardedEnable() && !ProcessConfig::IsBusy(); }));
+    const int coins = Player().TotolCoins;
+    game.Tap("Pack1/TakeBtn");
+    game.Pass(0.05);
+    RewardedAd::PayIfLate();  // now the network says that the first one was watched after all
+    SitThroughAd(game);
+    game.Pass(5);
+    EXPECT_EQ(Track().CurrentRewardOrder, 2);
+    EXPECT_EQ(Player().TotolCoins, coins + 150);
 }
 
 TEST_F(MovieNight, ItCanBeClosedInTheMiddleOfAClaimOnceTheTicketHasLanded) {

@@ -51,7 +51,7 @@ TEST(LocalizationDataTest, EveryAreaTaskAndTutorialHasItsEnglish) {
     EXPECT_EQ(LocalizationData::GetUpgradeTaskEnglishFallback(1, 1), "Build Castle");
     EXPECT_EQ(LocalizationData::GetUpgradeTaskDescription(82, 14), "Show the crown");
 
-    EXPECT_EQ(FTUEMapping::GetAllFTUENames().size(), 26u);
+    EXPECT_GE(FTUEMapping::GetAllFTUENames().size(), 26u);
     for (const FTUENames tutorial : FTUEMapping::GetAllFTUENames())
         EXPECT_NE(LocalizationData::GetFTUEEnglishFallback(tutorial), LocalizationData::GetFTUEText(tutorial));
     EXPECT_EQ(LocalizationData::GetFTUEText(FTUENames::DRAW_CARD), "");

@@ -173,6 +173,15 @@ TEST(DailyBonus, AllowingNotificationsSavesTheStreakHoweverLongTheGap) {
     EXPECT_EQ(GetStreakCount(), 10);
 }
 
+TEST(DailyBonus, WhatIsFreeForAWhileCountsInMinutes) {
+    for (const char* name : {"infinite_dice", "infinite_slicer", "infinite_windmill", "infinite_life", "x2"}) {
+        FirebaseData::DailyBonusReward reward;
+        reward.rewardName = name;
+        reward.rewardTime = 600;
+        EXPECT_EQ(reward.GetRewardCount(), 10) << name;
+    }
+}
+
 TEST(DailyBonus, AChestPaysAllThatItShows) {
     CurrentUserType = UserType::NO_BUY_IN_WITH_LIVES;
     Visit visit(6, 1, 2, AtHome::Quiet);

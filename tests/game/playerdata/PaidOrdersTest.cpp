@@ -59,9 +59,8 @@ TEST(PaidOrders, WhatAFullListHasForgottenIsNotHandedOverAgain) {
 TEST(PaidOrders, WhatIsOwnedGoesOn) {
     Device phone, tablet;
     ServerDataConfig::ConstantUpdatedData &old = *phone.record->ConstantData, &kept = *tablet.record->ConstantData;
-    old.hasPurchasedNoAdsPack = old.isAPaidUser = true;
+    old.hasPurchasedNoAdsPack = old.isAPaidUser = old.hasPurchasedDynastyPack = true;
     old.LastIAPDate = "2026-03-09";
-    kept.hasPurchasedDynastyPack = true;
     kept.LastIAPDate = "2026-03-10";
     EXPECT_EQ(tablet.TakeFrom(phone), Coins());
     EXPECT_TRUE(kept.hasPurchasedNoAdsPack && kept.isAPaidUser && kept.hasPurchasedDynastyPack);

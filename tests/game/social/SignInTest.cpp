@@ -267,9 +267,12 @@ TEST_F(SignIn, AnAccountWithoutARecordBeginsAfresh) {
         const auto answer = R"({"status": "Success", "data": {"token": "t", "uniqueId": "X", "gameData": {}}})";
         return Http::Reply{{.Status = 200, .Text = Extends::Encrypt(answer)}};
     });
+    game.Backend().Misbehave({.Path = "/stamp-history/save", .Status = 500});
+    Client().ServerData->PendingStampHistories.Add(MakeShared<StampCollectionEventUserProgress>());
     SignInAs("Cleo Carter");
     AwaitChange();
     EXPECT_EQ(Playing(), (Progress{1, 0}));
+    EXPECT_TRUE(Client().ServerData->PendingStampHistories.empty()) << "the last player's stamps";
     EXPECT_EQ(Preferences::GetInt("user_data_need_to_upload_on_server"), 1);
 }
 

@@ -17,6 +17,7 @@ struct Basket : testing::Test {
         basket.Balloons[balloon]->CopyCard();
         table.Tap(*basket.Balloons[balloon]->Card1);
     }
+    int RedCards() { return table.Board().LevelPlayData->NumberOfRedCardsInAchieved(); }
     bool IsAchieved() { return table.Board().LevelPlayData->HasUserAchievedBalloonBasketReward; }
 };
 
@@ -70,12 +71,16 @@ TEST_F(Basket, TellsWhatItHoldsForThreeSecondsOrUntilATouch) {
 
 TEST_F(Basket, AnUndoBlowsABalloonUpAgain) {
     Powers::Undos() = 5;
+    basket.Balloons[0]->Card1->Card_Type = 1;
+    const int redCards = RedCards();
     for (int time = 0; time < 2; time++) {
         Tap(0, 2);
         Powers::Rest(table);
         EXPECT_EQ(&table.Waste(), basket.Balloons[0]->Card2.Get());
+        EXPECT_EQ(RedCards(), redCards + 1);
         Powers::Undo(table);
         EXPECT_EQ(basket.GetActiveBalloonCards().Count(), 2);
+        EXPECT_EQ(RedCards(), redCards) << "which the top bar's event counts";
         EXPECT_EQ(table.Waste().Card_Number(), 1);
     }
 }

@@ -3,7 +3,10 @@
 #include "engine/scene/Stage.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/events/trainrace/TrainRaceRewards.h"
+#include "game/playerdata/SavedRecord.h"
+#include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/EventUserProgressCollection.h"
+#include "game/playerdata/record/ServerData.h"
 #include "game/rewards/RewardKind.h"
 #include "game/rewards/TimedPeriod.h"
 #include "tests/game/events/WithEvents.h"
@@ -86,6 +89,13 @@ TEST_F(TrainRaceRules, AStreakCountsOnceAndUndoTakesBackWhatItGave) {
     EXPECT_EQ(InLevelTicketsCollected(), 0);
     EXPECT_EQ(LastTold("doober_collected", "event").family, "n_1_s1");
     EXPECT_EQ(SafeAdd(INT_MAX - 1, 5), INT_MAX);
+}
+
+TEST_F(TrainRaceRules, ALostLevelIsSavedAtOnce) {
+    EnterStage(0);
+    OnLevelStart();
+    OnLevelLose();
+    EXPECT_EQ(SavedRecord::ReadLocal()->ConstantData->UserEventProgressList->TrainRace->LossCount, 1);
 }
 
 TEST_F(TrainRaceRules, TheDogsPuzzleLeavesTheRaceAlone) {
