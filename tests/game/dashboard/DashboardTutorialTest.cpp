@@ -147,7 +147,7 @@ TEST(CreditTutorial, ShowsTheCoinsAndThenTheEntryFee) {
 TEST(CreditTutorial, SpeaksOfNoFeeWhereThereIsNone) {
     AtHome home(4, [] { PastTaskTutorial(), UseNoBuyIn(true); });
     DashboardTutorial::Instance->OnShowCreditTutorial();
-    EXPECT_TRUE(home.game.Sees("Coins are your credits: they get you power-ups!"));
+    EXPECT_TRUE(home.game.Sees("Coins are your credits:\nthey get you power-ups!"));
     home.game.Tap("CreditTutorial/TapToContinueBtn");
     EXPECT_TRUE(Comes(home.game, "HandTutorial"));
     EXPECT_FALSE(DashboardTutorial::Instance->IsTutorialEnable);

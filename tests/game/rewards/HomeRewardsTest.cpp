@@ -85,7 +85,7 @@ TEST(Credits, TheFirstOnesAreDueAtLevelFourUntilTheyArePaid) {
     const int before = TotalCoins();
     OpenOnly(PopupName::INITIAL_CREDIT_FTUE);
     home.game.Pass(1);
-    EXPECT_TRUE(home.game.Sees("Coins are your credits: they get you power-ups!"));
+    EXPECT_TRUE(home.game.Sees("Coins are your credits:\nthey get you power-ups!"));
     home.game.Picture("rewards-first-credits.png");
     EXPECT_EQ(TotalCoins(), before + 500);
     EXPECT_FALSE(Player().IsCreditActivated);
