@@ -17,8 +17,9 @@ std::string RightToLeft::Joined(std::string_view text) {
     const icu::UnicodeString letters = icu::UnicodeString::fromUTF8({text.data(), int32_t(text.size())});
     icu::UnicodeString joined;
     UErrorCode error = U_ZERO_ERROR;
-    const int32_t length = u_shapeArabic(letters.getBuffer(), letters.length(), joined.getBuffer(letters.length()), letters.length(),
-                                         U_SHAPE_LETTERS_SHAPE | U_SHAPE_TEXT_DIRECTION_LOGICAL | U_SHAPE_LENGTH_GROW_SHRINK, &error);
+    const int32_t length =
+        u_shapeArabic(letters.getBuffer(), letters.length(), joined.getBuffer(letters.length()), letters.length(),
+                      U_SHAPE_LETTERS_SHAPE | U_SHAPE_TEXT_DIRECTION_LOGICAL | U_SHAPE_LENGTH_GROW_SHRINK, &error);
     joined.releaseBuffer(U_SUCCESS(error) ? length : 0);
     std::string result;
     return U_SUCCESS(error) ? joined.toUTF8String(result) : std::string(text);
