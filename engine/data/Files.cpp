@@ -22,7 +22,7 @@ namespace {
 // "ServerData~" is the last good copy of "ServerData"; "ServerData~7" is one that is still being written.
 constexpr char Mark = '~';
 
-std::string folder = ".";
+std::string& folder = *new std::string(".");  // never freed: the log asks about its disk to the very end
 
 // What was written since the last Flush, with the number of its latest write. The copy beside such a file is left alone: the
 // disk surely holds that one.

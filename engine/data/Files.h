@@ -16,8 +16,8 @@ struct FileError : std::runtime_error {
 // The files that the game keeps on the device. A path that isn't absolute lies in the app's data folder.
 // A file is replaced whole or not at all, and the last copy that surely reached the disk stays beside it.
 //
-// On a full disk the player's record comes first. The game keeps a reserve of room, from which Write takes what it needs, and what
-// can wait leaves the last few MB alone.
+// On a full disk the player's record comes first. The game keeps a reserve of room, from which Write takes what it needs, and
+// what can wait leaves the last few MB alone.
 namespace Files {
 
 // Set once at the start of the program.
@@ -36,8 +36,8 @@ void Write(std::string_view path, std::string_view content);
 // almost full.
 void WriteIfRoom(std::string_view path, std::string_view content);
 bool HasRoomFor(uintmax_t bytes);  // whether something that can wait may take so much
-// As Write, for what the game can go on without. Tells whether it went well: a failure, as on a full disk, is reported in place of
-// thrown, once for each file until that can be written again.
+// As Write, for what the game can go on without. Tells whether it went well: a failure, as on a full disk, is reported in place
+// of thrown, once for each file until that can be written again.
 bool TryWrite(std::string_view path, std::string_view content);
 void Append(std::string_view path, std::string_view content);
 
@@ -47,8 +47,8 @@ void MakeFolder(std::string_view path);
 // Both tell whether there was something to delete.
 bool Delete(std::string_view path);
 bool DeleteFolder(std::string_view path);
-// Empties the app's data folder at once. What was in it lies aside until ClearAside, which may take its time on another thread; if
-// the program ends before, the next start does it.
+// Empties the app's data folder at once. What was in it lies aside until ClearAside, which may take its time on another thread;
+// if the program ends before, the next start does it.
 void PutAllAside();
 void ClearAside();
 // The names in a folder, sorted; none when it doesn't exist.

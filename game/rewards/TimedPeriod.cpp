@@ -103,8 +103,8 @@ const TimedPeriod TimedPeriod::DoubleRewards({&Harvest::TwoxRewardLostTimes, &Ha
 const TimedPeriod TimedPeriod::Lives({&Harvest::InfiniteLivesRewardLostTimes, &Harvest::InfiniteLivesPowerTime,
                                       "InfiniteLivesRewardsLoseTimeStamp", EndLives, ResumeLives,
                                       ExperimentHelper::IsLivesApplicable});
-const TimedPeriod TimedPeriod::NoAds({&Harvest::NoAdsLostTimes, &Harvest::NoAdsInfinitePowerTime, "NoAdsLoseTimeStamp",
-                                      EndNoAds, nullptr, nullptr, &HasNoAdsToSpare});
+const TimedPeriod TimedPeriod::NoAds({&Harvest::NoAdsLostTimes, &Harvest::NoAdsInfinitePowerTime, "NoAdsLoseTimeStamp", EndNoAds,
+                                      nullptr, nullptr, &HasNoAdsToSpare});
 
 std::span<const TimedPeriod* const> TimedPeriod::All() {
     static const TimedPeriod* const all[] = {&Dice, &Slicer, &Windmill, &DoubleRewards, &Lives, &NoAds};

@@ -46,7 +46,7 @@ std::optional<FileInfo> GetLatestCreatedFileInfo(const std::string& folderPath) 
 }
 
 static void EncryptStringToFile(const std::string& path, std::string_view text) {
-    Files::WriteIfRoom(path, Cipher::Encrypt(text, FromBase64(Constants::File::Key()), FromBase64(Constants::File::Iv())));
+    Files::Write(path, Cipher::Encrypt(text, FromBase64(Constants::File::Key()), FromBase64(Constants::File::Iv())));
 }
 
 // The list in the file; nothing when it holds none. Damage in the middle of a file leaves both its ends as they should be, so

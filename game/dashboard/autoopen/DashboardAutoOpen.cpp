@@ -44,7 +44,7 @@ constexpr PopupName delayablePopupRevalidateConditionRequired[] = {
 
 // What the player does at home can make these due.
 constexpr PopupName RevalidationPopupNames[] = {NOT_SAVED, STAMP_COLLECTION_PRIZE, STAMP_COLLECTION_GRAND_PRIZE,
-                                              DAVI_NOTIF_PERMISSION};
+                                                DAVI_NOTIF_PERMISSION};
 
 constexpr auto DelayedSeparator = ", ";
 
