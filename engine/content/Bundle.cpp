@@ -45,6 +45,9 @@ std::string PlaceOf(const std::string& name, const std::string& folder) try {
 
 // Answers what doesn't belong into a bundle.
 Names WriteInto(const std::string& folder, const List<ZipEntry>& entries) {
+    uintmax_t bytes = 0;
+    for (const ZipEntry& entry : entries) bytes += entry.Content.size();
+    if (!Files::HasRoomFor(bytes)) throw std::runtime_error("the disk is almost full");
     Names strangers;
     fs::create_directories(folder);
     std::set<fs::path> folders{folder};

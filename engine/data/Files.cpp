@@ -22,7 +22,7 @@ namespace {
 // "ServerData~" is the last good copy of "ServerData"; "ServerData~7" is one that is still being written.
 constexpr char Mark = '~';
 
-std::string folder = ".";
+std::string& folder = *new std::string(".");  // never freed: the log asks about its disk to the very end
 
 // What was written since the last Flush, with the number of its latest write. The copy beside such a file is left alone: the
 // disk surely holds that one.
@@ -31,8 +31,15 @@ std::map<std::string, int> unflushed;
 
 std::string ParentOf(const std::string& path) { return fs::path(path).parent_path().string(); }
 
+struct FullDisk : FileError {
+    using FileError::FileError;
+};
+
 [[noreturn]] void Fail(const char* what, const std::string& path) {
-    throw FileError(fmt::format("{} {}: {}", what, path, std::strerror(errno)));
+    const bool isFull = errno == ENOSPC || errno == EDQUOT;
+    const std::string message = fmt::format("{} {}: {}", what, path, std::strerror(errno));
+    if (isFull) throw FullDisk(message);
+    throw FileError(message);
 }
 
 // As on a phone, no other user gets at the app's files: the preferences hold the tokens of its logins.
@@ -78,6 +85,11 @@ public:
 
     bool Flush() { return fsync(file_) == 0; }
 
+    off_t Size() const { return lseek(file_, 0, SEEK_END); }
+    bool Shrink(off_t size) { return ftruncate(file_, size) == 0; }
+    // Takes the room itself, not only the length.
+    bool Grow(off_t size) { return posix_fallocate(file_, 0, size) == 0; }
+
 private:
     std::string path_;
     int file_;
@@ -91,11 +103,42 @@ std::optional<std::string> ReadFull(const std::string& path) {
 }
 
 // Where a disk knows no links. Flushed, as the file that it stands for is about to go.
-void CopyOf(const std::string& from, const std::string& to) {
+void CopyOf(const std::string& from, const std::string& to) try {
     OpenFile copy(to, O_WRONLY | O_CREAT | O_TRUNC);
     if (!copy) Fail("Can't create", to);
     copy.WriteAll(ReadFull(from).value_or(""));
     if (!copy.Flush()) Fail("Can't write", to);
+} catch (const FileError&) {
+    unlink(to.c_str());  // half a copy would only take room
+    throw;
+}
+
+// ---- The reserve: a file that holds nothing but room ----
+
+constexpr off_t Reserve = 1 << 20;               // many saves of a player who has come far
+constexpr uintmax_t LeftForTheRecord = 3 << 20;  // by all that can wait
+constexpr off_t Step = 16 << 10;                 // folders and the disk's own notes take some, too
+constexpr auto ReserveFile = "/~reserve";
+
+std::mutex reserveMutex;
+
+// False when there is nothing left to give.
+bool TakeFromReserve(size_t bytes) {
+    std::lock_guard lock(reserveMutex);
+    OpenFile reserve(folder + ReserveFile, O_WRONLY);
+    const off_t size = reserve ? reserve.Size() : 0;
+    return size > 0 && reserve.Shrink(std::max<off_t>(0, size - static_cast<off_t>(bytes)));
+}
+
+// On a full disk it takes what it can get.
+void FillReserve() {
+    std::lock_guard lock(reserveMutex);
+    OpenFile reserve(folder + ReserveFile, O_WRONLY | O_CREAT);
+    std::error_code unknown;
+    const fs::space_info disk = fs::space(folder, unknown);
+    if (!reserve || unknown) return;
+    const off_t left = static_cast<off_t>(std::min<uintmax_t>(disk.available, Reserve));
+    for (off_t size = std::min(Reserve, reserve.Size() + left); size > reserve.Size() && !reserve.Grow(size);) size -= Step;
 }
 
 List<std::string> NamesIn(std::string_view path, bool folders) {
@@ -145,14 +188,12 @@ std::optional<std::string> Files::Read(std::string_view path, const std::functio
     return copy;
 }
 
-void Files::Write(std::string_view path, std::string_view content) {
+static void Replace(const std::string& full, std::string_view content) {
     static std::atomic<int> writes = 0;
     const int number = ++writes;
-    std::string full = FullPath(path);
     std::string beside = full + Mark + std::to_string(number);
-    MakeFolder(ParentOf(full));
     try {
-        if (std::lock_guard lock(unflushedMutex); !unflushed.contains(full) && Exists(full)) {
+        if (std::lock_guard lock(unflushedMutex); !unflushed.contains(full) && Files::Exists(full)) {
             // The old file stays in its place until the new one takes it. On a full disk, its older copy makes room for that.
             std::string copy = full + Mark;
             unlink(copy.c_str());
@@ -169,6 +210,31 @@ void Files::Write(std::string_view path, std::string_view content) {
         unlink(beside.c_str());
         throw;
     }
+}
+
+void Files::Write(std::string_view path, std::string_view content) {
+    const std::string full = FullPath(path);
+    MakeFolder(ParentOf(full));
+    bool isFull = false;
+    while (true) try {
+            Replace(full, content);
+            if (isFull) FillReserve();  // before somebody else takes what the older file has left
+            return;
+        } catch (const FullDisk&) {
+            isFull = true;
+            if (!TakeFromReserve(content.size() + Step)) throw;
+        }
+}
+
+bool Files::HasRoomFor(uintmax_t bytes) {
+    std::error_code unknown;
+    const fs::space_info disk = fs::space(folder, unknown);
+    return unknown || disk.available >= bytes + LeftForTheRecord;
+}
+
+void Files::WriteIfRoom(std::string_view path, std::string_view content) {
+    if (!HasRoomFor(content.size())) throw FileError(fmt::format("The disk is almost full: {} has to wait", path));
+    Write(path, content);
 }
 
 bool Files::TryWrite(std::string_view path, std::string_view content) {
@@ -277,4 +343,5 @@ void Files::Flush() {
     std::lock_guard lock(unflushedMutex);
     for (const auto& flushed : files)
         if (auto file = unflushed.find(flushed.first); file != unflushed.end() && *file == flushed) unflushed.erase(file);
+    FillReserve();
 }

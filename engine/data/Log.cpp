@@ -8,6 +8,8 @@
 #include <memory>
 #include <mutex>
 
+#include "engine/data/Files.h"
+
 namespace {
 
 using Listener = std::function<void(Log::Level, std::string_view)>;
@@ -32,7 +34,9 @@ spdlog::level::level_enum LibraryLevel(Log::Level level) {
 }
 
 void Log::Write(Level level, std::string_view text) {
-    Logger().log(LibraryLevel(level), spdlog::string_view_t(text.data(), text.size()));
+    // On an almost full disk the player's record needs the room more than what leads up to a problem.
+    if (level != Level::Info || Files::HasRoomFor(text.size()))
+        Logger().log(LibraryLevel(level), spdlog::string_view_t(text.data(), text.size()));
     std::shared_ptr<const Listener> told;
     {
         std::lock_guard lock(listenerMutex);

@@ -183,10 +183,15 @@ void Preferences::Open(std::string_view from) {
     path = from;
 
     std::string journal = Files::Read(path).value_or("");
+    // The program was ended while it wrote the last line: that change never was, and nothing is damaged.
+    const size_t written = journal.rfind('\n') + 1;
+    const bool isCutShort = written < journal.size();
+    journal.resize(written);
+
     size_t lines = 0;
     size_t damaged = 0;
     for (size_t start = 0; start < journal.size(); ++lines) {
-        size_t end = std::min(journal.find('\n', start), journal.size());
+        const size_t end = journal.find('\n', start);
         if (!Take(std::string_view(journal).substr(start, end - start))) ++damaged;
         start = end + 1;
     }
@@ -195,5 +200,5 @@ void Preferences::Open(std::string_view from) {
     isComplete = true;
     OpenJournal();
     // Values that changed often leave a long trail, and a line that was cut short would spoil the next one.
-    if (damaged || lines > 2 * values.size() + 100) Renew();
+    if (damaged || isCutShort || lines > 2 * values.size() + 100) Renew();
 }

@@ -10,6 +10,7 @@
 #include <mutex>
 #include <thread>
 
+#include "engine/data/Files.h"
 #include "engine/data/Names.h"
 #include "engine/time/Workers.h"
 
@@ -157,6 +158,7 @@ private:
         }
         stored_ += data.size();
         if (stored_ > transfer_->Request.MostBytes || (!file_ && !OpenFile())) return 0;
+        if (!Files::HasRoomFor(data.size())) return 0;
         return std::fwrite(data.data(), 1, data.size(), file_);
     }
 

@@ -52,7 +52,7 @@ static Variables ReadVariablesFromFile() try {
 }
 
 static void WriteVariablesToFile(const Variables& variables) {
-    Files::Write(VariablesFilePath, EncryptionManager::Encrypt(ToDocument(variables).Text(true)));
+    Files::WriteIfRoom(VariablesFilePath, EncryptionManager::Encrypt(ToDocument(variables).Text(true)));
 }
 
 Task<> ExperimentFileManager::Load() {

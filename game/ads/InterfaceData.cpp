@@ -11,6 +11,7 @@
 #include "game/playerdata/record/InAppPurchasingData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/remoteconfig/GoogleAD.h"
+#include "game/rewards/TimedPeriod.h"
 
 namespace InterfaceData {
 
@@ -26,6 +27,8 @@ bool CanWatchAd() try {
 } catch (...) {
     return Failed("CanWatchAd");
 }
+
+ENLIST(TimedPeriod::HasNoAdsToSpare, [] { return !CanWatchAd(); });
 
 bool IsAdEnable() try {
     return AdManager::IsInitalized() && CanWatchAd() && !ServerDataConfig::Data()->InAppPurchaseData->IsRemoveAdsPurchase;

@@ -104,7 +104,7 @@ bool DownloadConfig::ExtractZipFromBytes(const std::string& zipData, const std::
         if (SameIgnoringCase(entry.extension().string(), File::Extention::JSON))
             FileSystemManager::EncryptStringToFile(file, content);
         else
-            Files::Write(file, content);
+            Files::WriteIfRoom(file, content);
     }
     return !entries.empty();
 } catch (const std::exception& error) {

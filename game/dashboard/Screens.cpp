@@ -65,4 +65,5 @@ ENLIST(Ways, {"SaveProgress", WhenShown, CloseSaveProgress});
 ENLIST(Ways, {Constants::Tags::NUDGE_TO_SAVE, WhenShown, By<&DashboardConfig::OnNudgeToSavePopupCloseClick, false>});
 ENLIST(Ways, {"LevelStart", WhenShown, CloseSheet});
 ENLIST(Ways, {"MoreLevel", WhenShown, CloseSheet});
+ENLIST(Ways, {"NotSaved", WhenShown, CloseSheet});
 ENLIST(Ways, {"Settings", WhenShown, CloseSheet});

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <set>
 
 #include "engine/data/Json.h"
@@ -15,6 +16,8 @@
 #include "game/foundation/constants/Notifications.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/PushNotificationData.h"
+#include "game/playerdata/ServerConfig.h"
+#include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/remoteconfig/NotificationSlotContentItem.h"
 
 namespace Words = Constants::AnalyticsConstants;
@@ -27,9 +30,19 @@ void NotificationManager::OnCreate() {
 
 // ---- The coming days ----
 
+// These speak of stars and of what to build next.
+static constexpr std::string_view CallsToBuild[] = {"D1_SLOT_0_TITLE", "D1_SLOT_2_TITLE", "D3_SLOT_0_TITLE", "D4_SLOT_0_TITLE",
+                                                    "D5_SLOT_0_TITLE"};
+
+static bool IsCastleBuilt() {
+    using namespace ServerDataConfig;
+    return ServerConfig::Instance && IsAreaNeedToUnlocked() && !IsNextAreaAvailable(CurrentAreaUnlockedIndex());
+}
+
 // A slot that makes no sense is reported and left out.
 static bool ScheduleSlot(int day, int index, DateTime date, const FirebaseData::NotificationSlot& slot) {
     const std::string key = fmt::format("D{0}_SLOT_{1}_TITLE", day, index);
+    if (IsCastleBuilt() && std::ranges::count(CallsToBuild, key) > 0) return false;
     const auto leaveOut = [&](const std::string& why, const char* tag) {
         AnalyticsSDK::LogException(std::runtime_error(why), tag, key);
         return false;
@@ -48,6 +61,7 @@ void NotificationManager::ScheduleLocalNotifications() {
     NotificationConsole::Instance->CancelNotificationsByName(NotificationName::SLOT_NOTIFICATION);
     const DateTime today = DateTime::Today();
     plannedOn_ = today;
+    isPlannedForBuilder_ = !IsCastleBuilt();
     int count = 0;
     std::set<int> days;
     for (const auto& item : FirebaseData::GetNotificationSlotContents())
@@ -85,8 +99,8 @@ void NotificationManager::ClearFirstOpenNotif() {
 
 void NotificationManager::OnPause(bool paused) {
     if (!paused) return CheckIntentDataDirectly();
-    // The app may live for many days, and the reminders tell how long the player has been away.
-    if (plannedOn_ && plannedOn_ != DateTime::Today()) ScheduleLocalNotifications();
+    // The app may live for many days, and the reminders tell how long the player has been away and what there is to do.
+    if (plannedOn_ && (plannedOn_ != DateTime::Today() || isPlannedForBuilder_ == IsCastleBuilt())) ScheduleLocalNotifications();
 }
 
 void NotificationManager::CheckIntentDataDirectly() try {

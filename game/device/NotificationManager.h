@@ -27,4 +27,5 @@ private:
 
     std::optional<std::string> previousPushNotifId;
     static inline std::optional<DateTime> plannedOn_;
+    static inline bool isPlannedForBuilder_ = true;
 };

@@ -22,6 +22,7 @@
 #include "game/foundation/constants/Size.h"
 #include "game/foundation/constants/Time.h"
 #include "game/playerdata/ServerDataConfig.h"
+#include "game/rewards/TimedPeriod.h"
 
 using namespace Constants::Event;
 
@@ -200,6 +201,12 @@ EventManager::Events EventManager::GetQuitScreenEvents() const {
 }
 
 EventManager::Events EventManager::Get2xApplicableEvents() const { return CollectingOr(IsInChallenge, CurrentRunningEvents); }
+
+ENLIST(TimedPeriod::HasNothingToDouble, [] {
+    const Ref<EventManager>& events = EventManager::Instance;
+    return events && !events->AllEvents.empty() &&
+           std::ranges::none_of(events->AllEvents, [](const auto& event) { return EventManager::IsUnlocked(*event); });
+});
 
 bool EventManager::ShouldGrantJigsawPieces(const Shared<IEventUserProgress>& currentEventUserProgress) try {
     if (!currentEventUserProgress) return true;

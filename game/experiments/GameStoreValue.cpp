@@ -2,6 +2,8 @@
 
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/playerdata/Ask.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/ConstantUpdatedData.h"
 
 using Variant = std::optional<PackItemV2>;
 
@@ -16,6 +18,7 @@ static bool Holds(const std::optional<OptionalItemCondition>& condition) {
 }
 
 static Variant VariantOf(const PackItem& item, UserType userType) {
+    if (item.NoAdsOwnerItem && ServerDataConfig::Player().hasPurchasedNoAdsPack) return item.NoAdsOwnerItem;
     for (const OptionalItem& optional : item.OptionalItems) {
         if (!optional.RewardByUserType || !Holds(optional.Condition)) continue;
         if (Variant chosen = Choose(*optional.RewardByUserType, optional.RewardByUserType->Default, userType)) return chosen;

@@ -47,10 +47,11 @@ struct PackItem {
     std::optional<PackItemV2> NoBuyInUserItem;
     std::optional<PackItemV2> NoBuyInUserWithLivesItem;
     std::optional<PackItemV2> DefaultItem;
+    std::optional<PackItemV2> NoAdsOwnerItem;  // in place of days without ads, for players who never get ads
     List<OptionalItem> OptionalItems;
 
     FIELDS((name, Style(EmptyAsNull)), quantity, duration, BuyInUserItem, NoBuyInUserItem, NoBuyInUserWithLivesItem, DefaultItem,
-           (OptionalItems, Style(EmptyAsNull)))
+           NoAdsOwnerItem, (OptionalItems, Style(EmptyAsNull)))
 };
 
 // A pack of the store, sold for money.

@@ -11,7 +11,7 @@ static std::string Key() { return FromBase64(Constants::Encryption::key()); }
 static std::string Start() { return FromBase64(Constants::Encryption::iv()); }
 
 void EncryptStringToFile(const std::string& filepath, std::string_view text) {
-    Files::Write(filepath, Cipher::Encrypt(text, Key(), Start()));
+    Files::WriteIfRoom(filepath, Cipher::Encrypt(text, Key(), Start()));
 }
 
 std::string DecryptFile(const std::string& filepath) {

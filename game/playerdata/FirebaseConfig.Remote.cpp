@@ -21,6 +21,7 @@
 #include "game/playerdata/Made.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/StartingAmounts.h"
 #include "game/playerdata/UserType.h"
 #include "game/playerdata/record/Areas.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
@@ -191,9 +192,8 @@ void FirebaseConfig::RestoreData() {
     if (constants.TaskBuildFTUELevelIndex < record.CurrentLevelIndex || hasBuilt) {
         Preferences::SetInt(StaticData::DashboardComplete, 1);
         Preferences::SetInt(StaticData::TaskButton, 1);
-    } else if (record.CurrentLevelIndex <= 1 && !record.isAPaidUser) {  // coins that were bought stay
-        record.TotolCoins = constants.InitialCoins;
-        Preferences::SetInt(StaticData::TotalCoins, record.TotolCoins);
+    } else if (record.CurrentLevelIndex <= 1) {
+        UpdateStartingAmounts();
     }
     OnRestored();
 }

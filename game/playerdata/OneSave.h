@@ -14,6 +14,8 @@ bool IsUnderWay();
 // For what follows the record but lies outside it, such as a preference: after the save that is under way, else at once.
 void Afterwards(std::function<void()> action);
 
+inline bool HasFailed = false;  // the last one didn't reach the disk, as on a full one
+
 inline Event<> AroundWriting;  // just before and just after the record is written: where a test pulls the plug
 
 }

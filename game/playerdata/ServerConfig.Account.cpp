@@ -142,8 +142,6 @@ void ServerConfig::ResetUser() {
     // Or a new account would go by the name that the last player chose.
     if (profile) profile->UpdatedNamePostLogin = false;
     record.LoginUserInfo = loginInfo;
-    record.ConstantData->TotolCoins = FirebaseData::ConstantData()->InitialCoins;
-    Preferences::SetInt(StaticData::TotalCoins, record.ConstantData->TotolCoins);
     ClearSyncBaseline();
 }
 

@@ -11,6 +11,7 @@
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/StartingAmounts.h"
 #include "game/playerdata/record/Areas.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/DailyBonus.h"
@@ -62,7 +63,7 @@ int ServerConfig::SetDefaultBooster(SpecialPowers SelectPowers) const {
 void ServerConfig::ResetBoosters() {
     std::string now = std::to_string(GameClock::Now().ToBinary());
     for (const auto& stock : ServerData->ConstantData->BoosterData) {
-        stock->Counts = SetDefaultBooster(stock->Powers);
+        stock->Counts = stock->StartingCounts = SetDefaultBooster(stock->Powers);
         stock->LostTimes = now;
     }
 }
@@ -119,12 +120,23 @@ void ServerConfig::SetDefault(bool IsResponse) {
     FirebaseConfig::Instance->IsGameActivated = true;
 }
 
+void UpdateStartingAmounts() {
+    auto& player = ServerDataConfig::Player();
+    for (const auto& stock : player.BoosterData) {
+        const int amount = ServerConfig::Instance->SetDefaultBooster(stock->Powers);
+        const int before = std::exchange(stock->StartingCounts, amount);
+        const bool isCoins = stock->Powers == SpecialPowers::Coins;
+        int& owned = isCoins ? player.TotolCoins : stock->Counts;
+        if (before >= 0)
+            owned = std::max(0, owned + amount - before);
+        else if (!player.isAPaidUser)  // what was bought stays
+            owned = amount;
+    }
+    Preferences::SetInt(StaticData::TotalCoins, player.TotolCoins);
+}
+
 void ServerConfig::SetFirebaseData() {
-    auto& constant = *ServerData->ConstantData;
-    if (constant.isAPaidUser) return;  // what was bought on the first level stays
-    constant.TotolCoins = SetDefaultBooster(SpecialPowers::Coins);
-    Preferences::SetInt(StaticData::TotalCoins, constant.TotolCoins);
-    ResetBoosters();
+    UpdateStartingAmounts();
     ActivateExtraCards("ServerConfig.SetFirebaseData.IsExtraCardsActivated");
     SaveLocalData();
 }

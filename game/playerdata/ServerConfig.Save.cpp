@@ -30,10 +30,11 @@ void ServerConfig::SaveLocalData() {
     if (OneSave::IsUnderWay()) return;
     auto save = [this] { return FileHandler::SaveToJSON(*ServerData, StaticData::ServerData, StaticData::ServerData); };
     OneSave::AroundWriting();
-    if (!save()) {
+    OneSave::HasFailed = !save();
+    if (OneSave::HasFailed) {
         // On a full disk the record takes the place of what only makes the saves on the server smaller.
         Dozarodev::Sync::SyncSnapshotStore::Delete();
-        save();
+        OneSave::HasFailed = !save();
     }
     OneSave::AroundWriting();
 }

@@ -99,12 +99,12 @@ const TimedPeriod TimedPeriod::Windmill({&Harvest::WindmillLostTimes, &Harvest::
                                          "WindmillLoseTimeStamp", EndWindmill, MarkAsInfinite<ServerDataConfig::WindMillCardData>,
                                          FirebaseData::IsWindMillUnlocked});
 const TimedPeriod TimedPeriod::DoubleRewards({&Harvest::TwoxRewardLostTimes, &Harvest::TwoXRewardsInfinitePowerTime,
-                                              "TwoXRewardsLoseTimeStamp"});
+                                              "TwoXRewardsLoseTimeStamp", nullptr, nullptr, nullptr, &HasNothingToDouble});
 const TimedPeriod TimedPeriod::Lives({&Harvest::InfiniteLivesRewardLostTimes, &Harvest::InfiniteLivesPowerTime,
                                       "InfiniteLivesRewardsLoseTimeStamp", EndLives, ResumeLives,
                                       ExperimentHelper::IsLivesApplicable});
-const TimedPeriod TimedPeriod::NoAds({&Harvest::NoAdsLostTimes, &Harvest::NoAdsInfinitePowerTime, "NoAdsLoseTimeStamp",
-                                      EndNoAds});
+const TimedPeriod TimedPeriod::NoAds({&Harvest::NoAdsLostTimes, &Harvest::NoAdsInfinitePowerTime, "NoAdsLoseTimeStamp", EndNoAds,
+                                      nullptr, nullptr, &HasNoAdsToSpare});
 
 std::span<const TimedPeriod* const> TimedPeriod::All() {
     static const TimedPeriod* const all[] = {&Dice, &Slicer, &Windmill, &DoubleRewards, &Lives, &NoAds};
@@ -146,8 +146,10 @@ void TimedPeriod::Grant(int seconds) const {
     Resume();
 }
 
+bool TimedPeriod::HasToWait() const { return Record().*rules_.start == NotStarted && rules_.waiting && rules_.waiting->Any(); }
+
 void TimedPeriod::Resume() const {
-    if (Duration() < 1 || !Applies()) return;
+    if (Duration() < 1 || !Applies() || HasToWait()) return;
     if (IsOver()) return EndIfOver();
     std::string& start = Record().*rules_.start;
     start = std::to_string(ServerDataConfig::ReadTimestamp(start, GameClock::Now()).ToBinary());

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/scene/Event.h"
+#include "game/foundation/Enlist.h"
 
 namespace ServerDataConfig {
 struct Harvest;
@@ -20,6 +21,9 @@ public:
 
     static inline Event<const TimedPeriod&> Resumed;  // it began, grew longer, or was found running
     static inline Event<const TimedPeriod&> Ended;
+
+    // While a feature says so, double rewards and the time without ads wait in the record as well.
+    static inline Reasons<> HasNothingToDouble, HasNoAdsToSpare;
 
     // Begins it, or makes the running one longer. Saving the record is up to the caller.
     void Grant(int seconds) const;
@@ -46,11 +50,13 @@ private:
         void (*ending)(const TimedPeriod&) = nullptr;
         void (*resuming)(const TimedPeriod&) = nullptr;
         bool (*applies)() = nullptr;
+        const Reasons<>* waiting = nullptr;  // why it may not begin yet; one that has begun runs on
     };
     explicit constexpr TimedPeriod(Rules rules) : rules_(rules) {}
     TimedPeriod(const TimedPeriod&) = delete;
 
     bool Applies() const { return !rules_.applies || rules_.applies(); }
+    bool HasToWait() const;
 
     Rules rules_;
 };

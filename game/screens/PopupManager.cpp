@@ -25,7 +25,8 @@ constexpr int OwnCanvasOrder = 25;
 Ref<SceneObject> GetOrLoadTemplate(const std::string& popupId) {
     static constexpr std::string_view ids[] = {Id::FBSignInSuccess, Id::ShareFeedback,  Id::NudgeToSavePopup,  Id::SignInFailed,
                                                Id::Rating,          Id::RateUsThankYou, Id::MoreLevel,         Id::SaveProgress,
-                                               Id::NewContent,      Id::AreaComplete,   Id::ProfileStatsPopup, Id::Settings};
+                                               Id::NewContent,      Id::AreaComplete,   Id::ProfileStatsPopup, Id::Settings,
+                                               Id::NotSaved};
     if (std::ranges::find(ids, popupId) == std::end(ids)) return nullptr;
     return PopupLazyLoader::GetOrLoadTemplate("Popups/" + popupId);
 }

@@ -19,7 +19,7 @@ public:
                               NudgeToSavePopup = "NudgeToSavePopup", SignInFailed = "SignInFailed", Rating = "Rating",
                               RateUsThankYou = "RateUsThankYou", MoreLevel = "MoreLevel", SaveProgress = "SaveProgress",
                               NewContent = "NewContent", AreaComplete = "AreaComplete", ProfileStatsPopup = "ProfileStatsPopup",
-                              Settings = "Settings";
+                              Settings = "Settings", NotSaved = "NotSaved";
     };
 
     // ---- Making ----

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "engine/data/Files.h"
 #include "engine/data/Log.h"
 #include "engine/device/Device.h"
 #include "engine/time/Workers.h"
@@ -66,6 +67,7 @@ void EventFileManager::WriteHanded() {
 }
 
 void EventFileManager::WriteBatch(std::vector<EventBaseParams>& batch) {
+    if (!Files::HasRoomFor(0)) return;  // they are lost, as on a full disk
     const std::optional<FileInfo> newest = GetLatestCreatedFileInfo(eventFilePath_);
     const bool hasRoom = newest && newest->Size <= FullFileSize && !filesInUpload_.contains(newest->Path);
     if (hasRoom && AppendTo(newest->Path, batch)) return;

@@ -18,6 +18,7 @@ struct Place {
 
 // Of two with the same score, the one that stands first here opens first.
 constexpr Place Places[] = {
+    {NOT_SAVED, Always, Free},
     {W2E_RECOVERY, Always, Free},
     {PET_ACTIVITY, Always, Free},
     {ZERIRAR_CASTLE_PROGRESSION, Always, Free},

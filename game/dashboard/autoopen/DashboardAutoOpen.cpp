@@ -43,7 +43,8 @@ constexpr PopupName delayablePopupRevalidateConditionRequired[] = {
     TRAIN_RACE_END_STAGE_2,      TRAIN_RACE_END_STAGE_3};
 
 // What the player does at home can make these due.
-constexpr PopupName RevalidationPopupNames[] = {STAMP_COLLECTION_PRIZE, STAMP_COLLECTION_GRAND_PRIZE, DAVI_NOTIF_PERMISSION};
+constexpr PopupName RevalidationPopupNames[] = {NOT_SAVED, STAMP_COLLECTION_PRIZE, STAMP_COLLECTION_GRAND_PRIZE,
+                                                DAVI_NOTIF_PERMISSION};
 
 constexpr auto DelayedSeparator = ", ";
 

@@ -12,15 +12,23 @@
 #include "game/foundation/constants/Time.h"
 #include "game/hud/CoinCounter.h"
 #include "game/hud/GameUIManager.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/rewards/Payment.h"
 #include "game/store/StoreConfig.h"
 
 // What a bought pass brings.
 
-using Constants::Rewards::FIVE_CARDS, Constants::Rewards::NO_ADS;
+using Constants::Rewards::FIVE_CARDS, Constants::Rewards::NO_ADS, Constants::Rewards::X2;
 namespace Words = Constants::AnalyticsConstants::Home;
 
 static constexpr int PassDuration = 30 * Constants::Time::SECONDS_IN_A_DAY;
+
+// A time without ads is of no use to those who own it for life.
+static Reward TimeOfPass() {
+    const bool neverGetsAds = ServerDataConfig::Player().hasPurchasedNoAdsPack;
+    return neverGetsAds ? Reward{X2, Constants::Time::SECONDS_IN_A_DAY} : Reward{NO_ADS, PassDuration};
+}
 
 static void ReturnToLevel(bool isXL) {
     GameUIManager::Instance->CloseMonthlyPassVIPPassPopup();
@@ -36,7 +44,7 @@ static void HandOver(const Shared<MonthlyPassEvent>& pass, bool isXL) {
     if (!MonthlyPassRules::CanTakePurchase(isXL)) return;
     const Ref<MonthlyPassEventController> home = MonthlyPassEventController::Instance;
     const bool isInLevel = !home && GameUIManager::Instance;
-    List<Reward> rewards{{NO_ADS, PassDuration}};
+    List<Reward> rewards{TimeOfPass()};
     if (isInLevel) rewards.Add({FIVE_CARDS, 1});
     Pay(rewards, [&] {
         MonthlyPassEventUserProgress& run = *pass->MonthlyPassProgress();
@@ -44,9 +52,10 @@ static void HandOver(const Shared<MonthlyPassEvent>& pass, bool isXL) {
         run.HasPurchasedXLPass |= isXL;
         StoreConfig::Instance->RemovePendingPurchaseFromUserData();
     });
-    AnalyticsSDK::LogActivityEvent(NO_ADS, {.kingdom = Constants::AnalyticsConstants::START,
-                                            .phylum = isXL ? Words::XL_VIP_PASS : Words::VIP_PASS,
-                                            .value = PassDuration});
+    if (rewards[0].Name == NO_ADS)
+        AnalyticsSDK::LogActivityEvent(NO_ADS, {.kingdom = Constants::AnalyticsConstants::START,
+                                                .phylum = isXL ? Words::XL_VIP_PASS : Words::VIP_PASS,
+                                                .value = PassDuration});
     if (home) home->Run(home->OnPassPurchased());
     if (isInLevel) ReturnToLevel(isXL);
 }

@@ -6,14 +6,20 @@
 #include "game/events/monthlypass/MonthlyPassThemeManager.h"
 #include "game/events/monthlypass/MonthlyPassThemeSO.h"
 #include "game/foundation/constants/Resources.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/social/look/PlayerLook.h"
 
 ENUM(MonthlyPassVersion, Both, Plain, XL)
+ENUM(MonthlyPassBuyer, Anybody, GetsAds, GetsNoAds)  // the last own "No Ads" for life
 
 class MonthlyPassThemed : public Component {
 public:
     void Apply(const Json& theme, bool isXL) {
         if (only_ != MonthlyPassVersion::Both) Object().SetActive(isXL == (only_ == MonthlyPassVersion::XL));
+        const auto buyer =
+            ServerDataConfig::Player().hasPurchasedNoAdsPack ? MonthlyPassBuyer::GetsNoAds : MonthlyPassBuyer::GetsAds;
+        if (buyer_ != MonthlyPassBuyer::Anybody) Object().SetActive(buyer_ == buyer);
         if (!tint_->empty()) Get<Graphic>()->SetColor(Color::Parse(theme[tint_.Get()].AsText()).value_or(Color::White));
         if (is_->empty()) return;
         if (const Ref<Image> picture = Get<Image>())
@@ -25,6 +31,7 @@ public:
 private:
     Setting<std::string> is_{"is"}, tint_{"tint"};
     Setting<MonthlyPassVersion> only_{"only"};
+    Setting<MonthlyPassBuyer> buyer_{"buyer"};
 };
 COMPONENT(MonthlyPassThemed);
 

@@ -11,6 +11,7 @@ struct MonthlyPassThemeSO;
 //   <Image/> <MonthlyPassThemed is="HeaderBG"/>        a picture of MonthlyPassThemeSO
 //   <Text/> <MonthlyPassThemed is="HeaderTitle"/>      its words, or with `tint` its colour
 //   <MonthlyPassThemed only="XL"/>                     the object is there only in that version, or only in the "Plain" one
+//   <MonthlyPassThemed buyer="GetsAds"/>               only for players who get ads, or for those who never do ("GetsNoAds")
 //   <PlayerLook/>                                      the player, in the frame and name style of that version
 namespace MonthlyPassThemeUIManager {
 

@@ -6,11 +6,13 @@
 using Constants::Time::Format::DATE_TIME;
 
 DateTime ZerirarCastleEventUserProgress::CurrentEventCoolOffPeriodEndTime() const {
-    return DateTime::Parse(CurrentEventCoolOffPeriodEndTimeInString, DATE_TIME).value_or(DateTime::Min);
+    const DateTime end = DateTime::Parse(CurrentEventCoolOffPeriodEndTimeInString).value_or(DateTime::Min);
+    return end.GetKind() == DateTime::Kind::Utc ? end.ToLocal() : end;  // older versions have left it in local time
 }
 
 void ZerirarCastleEventUserProgress::SetCurrentEventCoolOffPeriodEndTime(DateTime time) {
-    CurrentEventCoolOffPeriodEndTimeInString = time.ToText(DATE_TIME);
+    CurrentEventCoolOffPeriodEndTimeInString =
+        time == DateTime::Min ? time.ToText(DATE_TIME) : time.ToUtc().ToText(DATE_TIME) + "Z";
 }
 
 bool ZerirarCastleEventUserProgress::IsCooldownTimerRunning() const {

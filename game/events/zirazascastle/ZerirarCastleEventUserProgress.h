@@ -8,7 +8,7 @@
 struct ZerirarCastleEventUserProgress : BaseEventUserProgress {
     bool HasSeenEventStartPopup = false;
     int CurrentEventEntryCount = 0;
-    std::string CurrentEventCoolOffPeriodEndTimeInString;  // local time
+    std::string CurrentEventCoolOffPeriodEndTimeInString;  // in UTC, as the player may travel
     int CurrentEventRemainingParticipantsCount = 0;
     int CurrentEventFinalParticipantsCount = 0;  // who will share the prize; 0: not drawn yet
     int CurrentPlatform = 0;                     // 7 at the top

@@ -13,7 +13,7 @@ void Save(const Json& document, int version) {
 
 void Save(const std::string& text, int version) try {
     if (text.empty()) return;
-    Files::Write(GetFullPath(), Encrypt(ToJson(SyncSnapshotPayload{text, version})));
+    Files::WriteIfRoom(GetFullPath(), Encrypt(ToJson(SyncSnapshotPayload{text, version})));
 } catch (const std::exception& error) {
     Log::Error("The sync snapshot can't be saved: {}", error.what());
 }

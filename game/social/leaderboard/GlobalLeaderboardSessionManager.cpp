@@ -169,7 +169,7 @@ void GlobalLeaderboardSessionManager::TrackAndPatchCurrentUser(const Shared<Glob
 // ---- The copy on the disk ----
 
 void GlobalLeaderboardSessionManager::SaveLeaderboardJsonToDisk(const std::string& json, const char* failureTag) try {
-    Files::Write(CacheFile(), json);
+    Files::WriteIfRoom(CacheFile(), json);
 } catch (...) {
     AnalyticsSDK::LogException(failureTag);
 }

@@ -56,7 +56,7 @@ Task<> GlobalLeaderboardSessionManager::QueueDownload(std::string userId, std::s
 }
 
 static Task<> WritePng(std::string userId, std::string png) try {
-    co_await OnWorker([path = FileOf(userId), png = std::move(png)] { Files::Write(path, png); });
+    co_await OnWorker([path = FileOf(userId), png = std::move(png)] { Files::WriteIfRoom(path, png); });
 } catch (...) {
     AnalyticsSDK::LogException("DownloadAndSaveImagePng_FileWrite");
 }

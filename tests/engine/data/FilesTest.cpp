@@ -71,6 +71,27 @@ TEST_F(FilesTest, AFullDiskCostsNeitherTheFileNorItsCopy) {
     EXPECT_EQ(Files::Read("Data", Whole), "first.");
 }
 
+TEST(SmallDiskTest, OnAFullDiskTheReserveIsForWhatComesFirst) {
+    const SmallDisk disk("8m");
+    if (!disk) GTEST_SKIP() << "no disk can be made here";
+    Files::SetFolder((std::filesystem::temp_directory_path() / "game").string());
+    Files::Write("Record", std::string(50000, 'a'));
+    Files::Flush();
+    Files::WriteIfRoom("Cache", "old");
+    EXPECT_THROW(Files::WriteIfRoom("Cache", std::string(5 << 20, 'x')), FileError) << "it leaves the last few MB";
+
+    SmallDisk::Fill();
+    for (int size = 50000; size < 90000; size += 1000) {
+        const std::string record(size, 'b');
+        Files::Write("Record", record);
+        EXPECT_EQ(Files::Read("Record"), record);
+        if (size % 3000 == 0) Files::Flush();
+        SmallDisk::Fill();  // the room that the last one has left is gone at once
+    }
+    EXPECT_THROW(Files::WriteIfRoom("Cache", "new"), FileError);
+    EXPECT_EQ(Files::Read("Cache"), "old");
+}
+
 TEST_F(FilesTest, AFailedWriteLeavesTheOldFile) {
     Files::Write("a", "old");
     Files::MakeFolder("b/c");
@@ -158,6 +179,23 @@ TEST_F(PreferencesTest, DamageCostsOnlyTheEntriesItHits) {
     EXPECT_EQ(Preferences::GetInt("key9"), 99);
     EXPECT_EQ(Preferences::GetInt("key8"), 8);
     EXPECT_EQ(Problems::All().size(), 1u);
+}
+
+TEST_F(PreferencesTest, AChangeThatWasCutShortNeverWas) {
+    Preferences::Open("preferences");
+    Preferences::SetInt("coins", 5);
+    const std::string before = *Files::Read("preferences");
+    Preferences::SetInt("coins", 6);
+    const std::string after = *Files::Read("preferences");
+    for (size_t size = before.size(); size < after.size(); ++size) {
+        Spoil("preferences", after.substr(0, size));
+        Preferences::Open("preferences");
+        EXPECT_EQ(Preferences::GetInt("coins"), 5) << size;
+        Preferences::SetInt("stars", 1);
+        Preferences::Open("preferences");
+        EXPECT_EQ(Preferences::GetInt("stars"), 1) << size;
+    }
+    EXPECT_TRUE(Problems::All().empty());
 }
 
 TEST_F(FilesTest, WhatTheGameCanGoOnWithoutIsReportedOnceWhileTheDiskIsFull) {

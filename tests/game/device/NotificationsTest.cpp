@@ -16,6 +16,10 @@
 #include "game/device/NotificationManager.h"
 #include "game/device/SocialData.h"
 #include "game/playerdata/FirebaseConfig.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/Areas.h"
+#include "game/playerdata/record/ServerData.h"
+#include "game/playerdata/remoteconfig/AssetBundleData.h"
 #include "game/playerdata/remoteconfig/Constants.h"
 #include "game/playerdata/remoteconfig/NotificationSlotContentItem.h"
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
@@ -250,6 +254,20 @@ TEST_F(Notifications, WhoComesBackEachDayIsNotMissed) {
         Engine::Pause(false);
         EXPECT_EQ(Scheduled()[0].FireTime, first.AddDays(day));
     }
+}
+
+TEST_F(Notifications, WhoHasBuiltTheWholeCastleIsNotCalledToBuild) {
+    Plan(R"([{"Day": 4, "Slots": [{"Time": "1200"}, {"Time": "1930"}]}])");
+    NotificationManager::ScheduleLocalNotifications();
+    EXPECT_EQ(Scheduled().size(), 2u);
+
+    ServerDataConfig::Areas& castle = *ServerDataConfig::Data()->Area;
+    castle.CurrentAreaUnlockedIndex = FirebaseConfig::Instance->AssetBundleData->Areas.Count();
+    castle.IsAreaCompleted = castle.IsAreaCompleteRewardsCollected = true;
+    Engine::Pause(true);
+    Engine::Pause(false);
+    ASSERT_EQ(Scheduled().size(), 1u);
+    EXPECT_EQ(Scheduled()[0].Title, Strings::Find("notifications/d4_slot_1_title"));
 }
 
 TEST_F(Notifications, ASlotWithoutTimeOrTextsIsLeftOut) {

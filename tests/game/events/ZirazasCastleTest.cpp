@@ -136,6 +136,21 @@ struct ZirazasCastle : testing::Test {
 
 // ---- Rules ----
 
+TEST(ZirazasCastlePause, LastsAsLongWhereverThePlayerTravels) {
+    Game game("");
+    Device::SetTimeZone("UTC-2");
+    ZerirarCastleEventUserProgress climb;
+    climb.SetCurrentEventCoolOffPeriodEndTime(GameClock::Now().AddMinutes(30));
+    for (const char* zone : {"UTC-2", "UTC-9", "UTC+8"}) {
+        Device::SetTimeZone(zone);
+        EXPECT_NEAR((climb.CurrentEventCoolOffPeriodEndTime() - GameClock::Now()).TotalMinutes(), 30, 1) << zone;
+    }
+    climb.CurrentEventCoolOffPeriodEndTimeInString = GameClock::Now().AddMinutes(30).ToText("yyyy-MM-dd HH:mm:ss");
+    EXPECT_TRUE(climb.IsCooldownTimerRunning()) << "as older versions have left it";
+    climb.SetCurrentEventCoolOffPeriodEndTime(DateTime::Min);
+    EXPECT_EQ(climb.CurrentEventCoolOffPeriodEndTime(), DateTime::Min);
+}
+
 TEST_F(ZirazasCastle, TheShippedNumbersFitTheClimbAndThePrizeScreen) {
     for (const auto* bands : {&Definition().NewPlayerProabilityMappingRange, &Definition().OldPlayerProabilityMappingRange}) {
         float sum = 0;

@@ -62,6 +62,24 @@ TEST_F(FirebaseConfigTest, TheStartingWalletFollowsTheConfigButCoinsThatWereBoug
     EXPECT_EQ(Constant().TotolCoins, 90000);
 }
 
+TEST_F(FirebaseConfigTest, WhatAPlayerGotOnTheFirstLevelStaysWhenTheStartingAmountsChange) {
+    Config().ConstantData->InitialCoins = 1000;
+    Config().ConstantData->UndoCounts = 3;
+    Player().SetFirebaseData();
+    Constant().TotolCoins += 500;  // a gift
+    ServerDataConfig::UndoData()->Counts += 2;
+    const auto start = [] {
+        Firebase().RestoreData();
+        Player().SetFirebaseData();
+        return std::pair(Constant().TotolCoins, ServerDataConfig::UndoData()->Counts);
+    };
+    EXPECT_EQ(start(), std::pair(1500, 5));
+    Config().ConstantData->InitialCoins = 3000;
+    Config().ConstantData->UndoCounts = 1;
+    EXPECT_EQ(start(), std::pair(3500, 3));
+    EXPECT_EQ(start(), std::pair(3500, 3));
+}
+
 TEST_F(FirebaseConfigTest, TheServicesComeUpOnceAndTakeTheConsentAlong) {
     PushMessages::State& device = PushMessages::TheDevice();
     device.Dependencies = PushMessages::Status::UnavailableMissing;

@@ -4,6 +4,7 @@
 
 #include "engine/data/Preferences.h"
 #include "engine/data/Problem.h"
+#include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
@@ -31,10 +32,14 @@ void FillDiskAtHome(const Visitor& me, rlim_t bytesLeft) {
     FillDisk(bytesLeft);
 }
 
-void ExpectPossessions(Game& game) {
+void StartAtHome(Game& game) {
     const auto isThere = [] { return ProcessConfig::IsDashboardSceneActive() && !ProcessConfig::Instance->IsSceneUpdating; };
     EXPECT_TRUE(game.Until(isThere, 60)) << game.Seen();
     Visitor{game}.Rest();
+}
+
+void ExpectPossessions(Game& game) {
+    StartAtHome(game);
     EXPECT_EQ(Possessions(), Preferences::GetText("possessions"));
 }
 
@@ -67,4 +72,48 @@ TEST(FullDiskKill, AGameThatEndsWithoutRoomGoesOnFromItsLastSave) {
         me.Await(Words::Win(1));
     });
     Game::Live(ExpectPossessions);
+}
+
+TEST(ReallyFullDisk, KeepsTheLevelsThatAreWonOnIt) {
+    const SmallDisk disk("60m");
+    if (!disk) GTEST_SKIP() << "no disk can be made here";
+    Game::Live([](Game& game) {
+        const Visitor me{game};
+        me.Await(Words::BecomePlayer(20));
+        me.ComeHome();
+        me.Rest();
+        game.BeAway(0.1);
+    });
+    SmallDisk::Fill();
+    Game::Live([](Game& game) {
+        Problems::Expect("");  // all that can wait and isn't written
+        StartAtHome(game);
+        for (int level = 20; level < 25; ++level) Visitor{game}.Await(Words::Win(1));
+    });
+    Game::Live([](Game& game) {
+        Problems::Expect("");
+        StartAtHome(game);
+        EXPECT_EQ(ServerDataConfig::CurrentLevelIndex(), 25);
+    });
+}
+
+TEST(UnsavedProgress, IsToldOnce) {
+    Game::Live([](Game& game) {
+        const Visitor me{game};
+        FillDiskAtHome(me, 0);
+        ServerConfig::Instance->SaveGlobalData();
+        me.ComeHome();
+        const bool isTold = me.Appears("NotSaved");
+        FillDisk();  // for the picture, and for what a failure has to say
+        ASSERT_TRUE(isTold) << game.Seen();
+        game.Pass(0.5);
+        game.Picture("not_saved.png");
+        game.Tap("btn_okay");
+        FillDisk(0);
+        ServerConfig::Instance->SaveGlobalData();
+        me.ComeHome();
+        const bool isToldAgain = me.Appears("NotSaved");
+        FillDisk();
+        EXPECT_FALSE(isToldAgain);
+    });
 }

@@ -18,6 +18,7 @@
 #include "game/store/StoreManager.h"
 #include "tests/FullDisk.h"
 #include "tests/game/dashboard/AtHome.h"
+#include "tests/game/events/WithEvents.h"
 #include "tests/game/store/Shopping.h"
 
 using namespace Shopping;
@@ -87,15 +88,25 @@ TEST_F(Purchase, EveryPackGivesWhatItLists) {
 }
 
 TEST_F(EarlyPurchase, WhatOpensAtALaterLevelIsGivenAndBeginsThere) {
+    WithEvents(home, {"zuziruz_uzazu_v3"});
     BuyEveryPack(*this);
-    const int seconds = TimedPeriod::Dice.Duration();
+    const int seconds = TimedPeriod::Dice.Duration(), doubled = TimedPeriod::DoubleRewards.Duration();
     EXPECT_FALSE(TimedPeriod::Dice.IsOn() || TimedPeriod::Slicer.IsOn());
+    EXPECT_FALSE(TimedPeriod::DoubleRewards.IsOn() || TimedPeriod::NoAds.IsOn());
     game.Pass(60);
     Player().CurrentLevelIndex = 11;
     home.Arrive();
     EXPECT_TRUE(TimedPeriod::Dice.IsOn());
     EXPECT_GE(TimedPeriod::Dice.SecondsLeft(), seconds - 30);
     EXPECT_FALSE(TimedPeriod::Slicer.IsOn());
+
+    Player().CurrentLevelIndex = 14;  // the first live event
+    home.Arrive();
+    EXPECT_GE(TimedPeriod::DoubleRewards.SecondsLeft(), doubled - 30);
+    EXPECT_TRUE(TimedPeriod::DoubleRewards.IsOn() && !TimedPeriod::NoAds.IsOn());
+    Player().CurrentLevelIndex = 15;  // the first adverts
+    home.Arrive();
+    EXPECT_TRUE(TimedPeriod::NoAds.IsOn());
 }
 
 TEST_F(Purchase, AnalyticsHearOfEachStepOnce) {

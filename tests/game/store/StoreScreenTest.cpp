@@ -162,6 +162,19 @@ TEST_F(StoreScreen, TimedItemsShareOneTimeButForTheTimeWithoutAds) {
     EXPECT_EQ(thirdRow("dozarodev_empire_pack"), "[x25][x25][x25]");
 }
 
+TEST_F(StoreScreen, NobodyIsSoldDaysWithoutAdsWhoNeverGetsAny) {
+    const auto lastItem = [] {
+        StoreConfig::ResetStoreUI();
+        return StoreConfig::FindPack("dozarodev_builder_pack")->items.back().name;
+    };
+    EXPECT_EQ(lastItem(), "no_ads");
+    Player().hasPurchasedNoAdsPack = true;
+    EXPECT_EQ(lastItem(), "x2");
+    game.Tap("ShopBtn");
+    game.Pass(2);
+    game.Picture("store_without_ads.png");
+}
+
 TEST_F(StoreScreen, ABoosterIsBoughtForCoinsAndChosen) {
     Player().TotolCoins = 1800;
     AskForSlicer();

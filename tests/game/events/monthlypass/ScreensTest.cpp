@@ -194,6 +194,23 @@ TEST_F(PassScreens, ThePassFromTheStoreBringsItsRowItsLookAndAMonthWithoutAds) {
     EXPECT_TRUE(game.Sees("LevelBtn"));
 }
 
+TEST_F(PassScreens, WhoNeverGetsAdsHasDoubleRewardsInPlaceOfAMonthWithout) {
+    Shopping::SetUpStore(game);
+    Player().hasPurchasedNoAdsPack = true;
+    Reach(1, 1);
+    game.Tap("ShopBtn");
+    TapWhenReady(game, "dozarodev_vip_pass/PurchaseButton");
+    Await("MonthlyPassVIP/PurchaseButton");
+    game.Pass(1);
+    game.Picture("pass_without_ads.png");
+    EXPECT_TRUE(game.Sees("Double Rewards") && !game.Sees("30 Days"));
+    TapWhenReady(game, "MonthlyPassVIP/PurchaseButton");
+    TapWhenReady(game, "Pay");
+    Await("MonthlyPassLook/NextBtn");
+    EXPECT_EQ(Has("no_ads"), 0);
+    EXPECT_NEAR(Has("x2"), 86400, 60);
+}
+
 TEST_F(PassScreens, GoingBackEndsTheTurnOfALookThatWasStillOwed) {
     Record().HasPurchasedPass = true;
     Queue(PopupName::MONTHLY_PASS_VIP_PROFILE_REWARD);
