@@ -82,17 +82,6 @@ public:
     Task<> QuitGame();
     void GameExitCancel();
 
-    // ---- Rating: rating/DashboardConfig.Rating.cpp ----
-
-    int stars = 0;  // from the first star that is tapped until the thank-you has gone
-    void OnRateNowButtonClick();
-    void OnRatingStarClicked(int starCount);
-    Task<> DelayedActionForOnRatingStarClicked();
-    void ShowRateUsThankYou();
-    Task<> ShowRateUsThankYouAnimation();
-    void OnRateNow();
-    void OnRatingPopupClosed();
-
     // ---- The castle: areas/DashboardConfig.Tasks.cpp and .Areas.cpp ----
 
     void OnTaskButtonClick();

@@ -83,11 +83,7 @@ public:
     static void SetAppleButton(std::function<void()> action);
     static void SetFBButton(std::function<void()> action);
 
-    // ---- Popups: notices, settings, rating (notices/, settings/) ----
-
-    // Each is there only from when PopupManager makes it until it closes.
-    Ref<SceneObject> Settings, SaveProgress, NudgeToSavePopup, SignInFailed, FBSignInSuccess;
-    Ref<SceneObject> Rating, ShareFeedback, RateUsThankYou, MoreLevel, NewContent, AreaComplete;
+    // ---- Notices, and deleting the account (notices/, settings/) ----
 
     // A notice that is shown already stays as it is. It doesn't close itself: its two actions do, with CloseNotice; one that is
     // absent does only that. Empty texts are the usual ones, for NoAds the last ones.
@@ -98,6 +94,7 @@ public:
     void ExceptionRaiseNoAds(std::function<void()> action, std::function<void()> closeaction, const std::string& HeaderText = "",
                              const std::string& TitleText = "", const std::string& InfoText = "");
     static void CloseNotice(Ref<SceneObject> notice, std::function<void()> then = nullptr);
+    Ref<SceneObject> NewContent;  // from when it is first shown until it closes
     // `action` downloads. Without a `closeaction` the player can't get past it.
     void ShowNewContentPopup(std::function<void()> action, std::function<void()> closeaction, bool isFailure,
                              bool startAutoDownload);

@@ -1,5 +1,4 @@
 #include "game/foundation/constants/Screens.h"
-#include "engine/data/Preferences.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/board/BoardManager.h"
 #include "game/dashboard/DashboardConfig.h"
@@ -15,18 +14,6 @@
 using namespace Closing;
 
 namespace {
-
-void CloseFeedback(const Ref<SceneObject>& screen) {
-    ClickAndCloseSound();
-    Extends::ClosePopup(screen, [] { Call<&DashboardConfig::ShowRateUsThankYou>(); });
-}
-
-void CloseRating(const Ref<SceneObject>& screen) {
-    Preferences::SetInt("IsRatingDisableOnThisLevel", 1);
-    if (!screen->IsActiveInScene()) return;
-    ClickAndCloseSound();
-    Extends::ClosePopup(screen);
-}
 
 void CloseSaveProgress(const Ref<SceneObject>& screen) {
     ClickAndCloseSound();
@@ -59,8 +46,6 @@ void CloseSheet(const Ref<SceneObject>& screen) {
 
 }
 
-ENLIST(Ways, {"Feedback", WhenShown, CloseFeedback});
-ENLIST(Ways, {"RatingUs", Always, CloseRating});
 ENLIST(Ways, {"SaveProgress", WhenShown, CloseSaveProgress});
 ENLIST(Ways, {Constants::Tags::NUDGE_TO_SAVE, WhenShown, By<&DashboardConfig::OnNudgeToSavePopupCloseClick, false>});
 ENLIST(Ways, {"LevelStart", WhenShown, CloseSheet});

@@ -71,7 +71,8 @@ void DashboardUI::CloseNotice(Ref<SceneObject> notice, Action then) {
 }
 
 void DashboardUI::ShowNewContentPopup(Action action, Action closeaction, bool isFailure, bool startAutoDownload) try {
-    if (!NewContent && PopupManager::Instance) PopupManager::Instance->InstantiateLazyPopup(PopupManager::PopupId::NewContent);
+    if (!NewContent && PopupManager::Instance)
+        NewContent = PopupManager::Instance->InstantiateLazyPopup(PopupManager::PopupId::NewContent);
     if (!NewContent) return;
 
     const Ref<NewContentUI> view = NewContent->Get<NewContentUI>();

@@ -15,6 +15,7 @@
 #include "game/playerdata/ServerConfig.h"
 #include "game/screens/Closing.h"
 #include "game/screens/InputLock.h"
+#include "game/screens/PopupManager.h"
 #include "game/screens/ProcessConfig.h"
 
 // From the settings over a warning and a form to the request that deletes the player's account.
@@ -36,7 +37,7 @@ class DeleteAccountConfirmationUI : public Component {
 };
 COMPONENT(DeleteAccountConfirmationUI);
 
-static SettingsBinder& Panels() { return *DashboardUI::Instance->Settings->Get<SettingsBinder>(); }
+static SettingsBinder& Panels() { return *PopupManager::Find(PopupManager::PopupId::Settings)->Get<SettingsBinder>(); }
 
 static bool TakesTap() {
     if (ProcessConfig::IsBusy()) return false;

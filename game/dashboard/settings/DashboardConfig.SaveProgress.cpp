@@ -34,10 +34,9 @@ using Id = PopupManager::PopupId;
 using Constants::PlayerPrefsKeys::SEEN_NUDGE_TO_SAVE_FOR_THIS_LEVEL;
 namespace Words = Constants::AnalyticsConstants;
 
-static Action LogViewed(Ref<SceneObject> DashboardUI::* field, AnalyticsSDK::Text phylum = {}) {
+static Action LogViewed(const char* id, AnalyticsSDK::Text phylum = {}) {
     return [=] {
-        if (const Ref<SceneObject> popup = DashboardUI::Instance.Get()->*field)
-            AnalyticsSDK::LogUIViewedEvent(*popup, {.phylum = phylum});
+        if (const Ref<SceneObject> popup = PopupManager::Find(id)) AnalyticsSDK::LogUIViewedEvent(*popup, {.phylum = phylum});
     };
 }
 
@@ -67,14 +66,14 @@ static void OpenSaveProgress() {
         StackExtension::IsContain(top, Constants::Tags::PROFILE_STATS))
         return;
     AudioManager::Instance->OnPopupOpenSound(0.1f);
-    PopupManager::Instance->OpenLazyPopup(Id::SaveProgress, nullptr, LogViewed(&DashboardUI::SaveProgress));
+    PopupManager::Instance->OpenLazyPopup(Id::SaveProgress, nullptr, LogViewed(Id::SaveProgress));
 }
 
 void DashboardConfig::OnSaveButtonClick() {
     if (ProcessConfig::IsBusy()) return;
     Closing::ClickAndCloseSound();
     // After a failed sign-in they are closed already, or have never been open.
-    const Ref<SceneObject> settings = DashboardUI::Instance->Settings;
+    const Ref<SceneObject> settings = PopupManager::Find(Id::Settings);
     if (settings && settings->IsActive())
         Extends::ClosePopup(settings, OpenSaveProgress);
     else
@@ -91,8 +90,8 @@ public:
 COMPONENT(SignInFailedBinder);
 
 static void ShowFailure(const std::string& screenName, std::function<void(Ref<SceneObject>)> tryAgain) {
-    PopupManager::Instance->OpenLazyPopup(Id::SignInFailed, nullptr, LogViewed(&DashboardUI::SignInFailed));
-    const Ref<SceneObject> popup = DashboardUI::Instance->SignInFailed;
+    PopupManager::Instance->OpenLazyPopup(Id::SignInFailed, nullptr, LogViewed(Id::SignInFailed));
+    const Ref<SceneObject> popup = PopupManager::Find(Id::SignInFailed);
     if (!popup) return;
     const SignInFailedBinder& parts = *popup->Get<SignInFailedBinder>();
     popup->Get<ScreenDetails>()->SetScreenName(screenName);
@@ -142,7 +141,7 @@ static bool IsNudgeDue() { return DashboardAutoOpen::IsAfterLevel() && Dashboard
 static void ShowNudgeToSavePopup() {
     AudioManager::Instance->OnPopupOpenSound(0);
     PopupManager::Instance->OpenLazyPopup(Id::NudgeToSavePopup, nullptr,
-                                          LogViewed(&DashboardUI::NudgeToSavePopup, Words::Home::NUDGE_TO_SAVE));
+                                          LogViewed(Id::NudgeToSavePopup, Words::Home::NUDGE_TO_SAVE));
     Preferences::SetInt(SEEN_NUDGE_TO_SAVE_FOR_THIS_LEVEL, 1);
 }
 
@@ -151,7 +150,7 @@ ENLIST(PopupCatalogue, {PopupName::NUDGE_TO_SAVE, IsNudgeDue, ShowNudgeToSavePop
 void DashboardConfig::OnNudgeToSavePopupCloseClick(bool /*isDirect*/) try {
     Closing::Click();
     Closing::CloseSound(0);
-    Extends::ClosePopup(DashboardUI::Instance->NudgeToSavePopup);
+    Extends::ClosePopup(PopupManager::Find(Id::NudgeToSavePopup));
 } catch (...) {
     AnalyticsSDK::LogException("OnNudgeToSavePopupCloseClick");
 }

@@ -36,6 +36,8 @@ namespace Words = Constants::AnalyticsConstants;
 
 // ---- The popup ----
 
+static Ref<SceneObject> Settings() { return PopupManager::Find(PopupManager::PopupId::Settings); }
+
 void SettingsBinder::OnEnable() {
     ShowOnly(SettingsPanel);
     WireSettingsLoginLogoutButtons();
@@ -75,14 +77,14 @@ void DashboardConfig::OnSettingButtonClick(bool isButtonClick) {
     AudioManager::Instance->OnButtonClick();
     AudioManager::Instance->OnPopupOpenSound(0.1f);
     PopupManager::Instance->OpenLazyPopup(PopupManager::PopupId::Settings, PopupManager::Instance->GetSettingsParent(), [] {
-        if (DashboardUI::Instance->Settings) AnalyticsSDK::LogUIViewedEvent(*DashboardUI::Instance->Settings);
+        if (const Ref<SceneObject> settings = Settings()) AnalyticsSDK::LogUIViewedEvent(*settings);
     });
     // Before its first frame, so that no row comes or goes while the player looks.
-    if (DashboardUI::Instance->Settings) SetupSettings();
+    if (Settings()) SetupSettings();
 }
 
 void DashboardConfig::SetupSettings() {
-    const SettingsBinder& settings = *DashboardUI::Instance->Settings->Get<SettingsBinder>();
+    const SettingsBinder& settings = *Settings()->Get<SettingsBinder>();
     settings.Version->SetText(Device::Facts().AppVersion);
     settings.UserId->SetText(Preferences::GetText(StaticData::UserUniqueID));
     if (const auto consent = AdManager::ConsentController()) consent->IsPrivacyOptionsRequired(settings.PrivacyOptionsButton);
@@ -91,8 +93,7 @@ void DashboardConfig::SetupSettings() {
 }
 
 void DashboardConfig::SetupLanguageToggle() {
-    if (const Ref<SceneObject> settings = DashboardUI::Instance->Settings)
-        settings->Get<SettingsBinder>()->Language->RefreshLanguageState();
+    if (const Ref<SceneObject> settings = Settings()) settings->Get<SettingsBinder>()->Language->RefreshLanguageState();
 }
 
 // ---- What the law asks for ----

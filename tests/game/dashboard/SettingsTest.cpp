@@ -177,7 +177,7 @@ TEST_F(HomePopups, AFailedSignInOffersAnotherTry) {
     Tap({"CloseBtn"});
 
     int retries = 0;
-    config.SignInFailed([&] { retries += view.SignInFailed ? 10 : 1; });
+    config.SignInFailed([&] { retries += PopupManager::Find("SignInFailed") ? 10 : 1; });
     game.Pass(0.4);
     game.Picture("sign-in-failed.png");
     ProcessConfig::Instance->IsLogging = true;
@@ -186,7 +186,7 @@ TEST_F(HomePopups, AFailedSignInOffersAnotherTry) {
     Tap({"TryAgainButton"});
     EXPECT_EQ(retries, 1);
 
-    config.SignOutFailed([&] { retries += view.SignInFailed ? 10 : 1; });
+    config.SignOutFailed([&] { retries += PopupManager::Find("SignInFailed") ? 10 : 1; });
     game.Pass(0.4);
     EXPECT_TRUE(game.Sees("Signout failed"));
     Tap({"TryAgainButton"});
@@ -261,14 +261,14 @@ TEST_F(HomePopups, TheFirstStarDecidesWhereARatingLeads) {
         game.Tap("Star" + std::to_string(stars));
         game.Tap("Star1");
         ASSERT_TRUE(game.Until([&] { return game.Sees("Thank You!"); }, 2)) << game.Seen();
-        EXPECT_EQ(view.RateUsThankYou->Find("Confetti")->IsActive(), stars == 5);
+        EXPECT_EQ(PopupManager::Find("RateUsThankYou")->Find("Confetti")->IsActive(), stars == 5);
         EXPECT_EQ(Browser::LastOpened(), stars == 5 ? Constants::URL::APP_STORE() : "");
         game.Pass(1);
         game.Picture("thank-you.png");
         game.Pass(2.5);
         EXPECT_TRUE(IsQueueWaiting());
         game.Pass(1);
-        EXPECT_FALSE(IsQueueWaiting() || view.RateUsThankYou);
+        EXPECT_FALSE(IsQueueWaiting() || PopupManager::Find("RateUsThankYou"));
         EXPECT_TRUE(IsBare());
     }
     EXPECT_EQ(view.Overlays->Color().WithAlpha(1), dim.WithAlpha(1));
@@ -297,7 +297,7 @@ TEST_F(HomePopups, FewStarsLeadToTheFeedbackForm) {
 TEST_F(HomePopups, FeedbackIsShownAsItWasTyped) {
     PopupManager::Instance->OpenLazyPopup("ShareFeedback");
     game.Pass(0.4);
-    const Ref<SceneObject> field = view.ShareFeedback->Find("Panel/FeedbackText");
+    const Ref<SceneObject> field = PopupManager::Find("ShareFeedback")->Find("Panel/FeedbackText");
     const auto letters = [&](const char* typed) {
         field->Get<TextField>()->SetValue(typed);
         return field->Find("Text")->Get<Text>()->Letters().size();
