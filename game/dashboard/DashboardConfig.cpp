@@ -32,7 +32,7 @@
 
 using namespace Constants::PlayerPrefsKeys;
 
-COMPONENT(DashboardConfig, OnSettingButtonClick, OnTaskButtonClick, GameExit);
+COMPONENT(DashboardConfig);
 
 ENLIST(UnbiasedTime::TimersShown, [] { return bool(DashboardConfig::Instance); });
 

@@ -57,7 +57,7 @@ public:
     void OnPreLevelPopupClick();
     static void LogBoosterAdEconomy(int coins);
 
-    // ---- Settings, saving progress and leaving: settings/ ----
+    // ---- Settings and saving progress: settings/ ----
 
     void OnSettingButtonClick(bool isButtonClick);
     void SetupSettings();
@@ -77,10 +77,6 @@ public:
     void OnNudgeToSaveFBLoginClicked();
     void OnNudgeToSaveGoogleLoginClicked();
     void OnNudgeToSaveAppleLoginClicked();
-
-    void GameExit();
-    Task<> QuitGame();
-    void GameExitCancel();
 
     // ---- The castle: areas/DashboardConfig.Tasks.cpp and .Areas.cpp ----
 

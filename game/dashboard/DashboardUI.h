@@ -34,10 +34,6 @@ public:
     void SetFOVForDeviceType();
     static int CurrentArea();  // the one that is shown
 
-    Ref<SceneObject> LeaveGame = InScene("LeaveGame");
-    void OnLeaveButton();  // asks whether to leave, or takes the question back
-    void OnStayButton();
-
     // ---- Header and footer: DashboardUI.Bars.cpp ----
 
     Ref<SceneObject> Headers = InScene("Headers"), Footers = InScene("Footers");

@@ -1,6 +1,5 @@
 #include "game/dashboard/DashboardConfig.h"
 
-#include "engine/Engine.h"
 #include "engine/data/Preferences.h"
 #include "engine/device/Device.h"
 #include "engine/outside/Browser.h"
@@ -21,14 +20,12 @@
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Server.h"
-#include "game/playerdata/ServerDataConfig.h"
 #include "game/screens/PopupManager.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
 
 COMPONENT(SettingsBinder);
-COMPONENT(DashboardConfig, OnSettingButtonClick, OnPrivacyPolicyBtnClick, OnTermsConditionBtnClick, OnPrivacyOptionsButtonClick,
-          GameExit, GameExitCancel);
+COMPONENT(DashboardConfig, OnSettingButtonClick, OnPrivacyPolicyBtnClick, OnTermsConditionBtnClick, OnPrivacyOptionsButtonClick);
 
 using AnalyticsSDK::LogActivityEvent;
 namespace Events = Constants::AnalyticsEvents;
@@ -122,25 +119,3 @@ void DashboardConfig::OnPrivacyOptionsButtonClick() {
     if (!TakesTap(Words::Home::AD_PRIVACY_OPTIONS)) return;
     if (const auto consent = AdManager::ConsentController()) consent->EnsureConsentInfoUpdatedThenShowPrivacyForm();
 }
-
-// ---- Leaving the game ----
-
-static void LogGameExitChoice(const char* choice) {
-    LogActivityEvent(Events::UI_ACTION,
-                     AnalyticsSDK::BeforeAttempt({.kingdom = Extensions::GetCurrentScreenName(*DashboardUI::Instance->LeaveGame),
-                                                  .phylum = std::to_string(ServerDataConfig::CurrentAreaUnlockedIndex()),
-                                                  .analyticsClass = choice}));
-}
-
-void DashboardConfig::GameExit() {
-    LogGameExitChoice(Words::Game::YES);
-    if (!ProcessConfig::IsBusy()) Run(QuitGame());
-}
-
-Task<> DashboardConfig::QuitGame() {
-    StackManager::Instance->OnBackButtonPressed();
-    co_await Seconds(0.15);
-    Engine::Quit();
-}
-
-void DashboardConfig::GameExitCancel() { LogGameExitChoice(Words::Game::NO); }
