@@ -24,8 +24,6 @@ public:
     void SkipLevelRewardAnimation();
     bool isLevelWinRewardAnimationStarted = false, isLevelWinRewardAnimationInProcess = false;
 
-    void CheckLogin();  // gives the buttons of the save-progress popup their work
-
     // Runs the action after this many seconds of real time, unless the player has left by then.
     void SetEvent(std::function<void()> action, float Secounds) { Run(After(Secounds, std::move(action))); }
 
@@ -56,27 +54,6 @@ public:
     void CloseBoosterInfoClick();
     void OnPreLevelPopupClick();
     static void LogBoosterAdEconomy(int coins);
-
-    // ---- Settings and saving progress: settings/ ----
-
-    void OnSettingButtonClick(bool isButtonClick);
-    void SetupSettings();
-    void SetupLanguageToggle();
-    void OnPrivacyPolicyBtnClick();
-    void OnTermsConditionBtnClick();
-    void OnPrivacyOptionsButtonClick();
-    void OnAccountDeletionBtnClick();
-    void LogProfileScreenButtonClickEvent(const std::string& buttonName, const std::string& extraInfo);
-
-    void OnSaveButtonClick();
-    void SignInFailed(std::function<void()> onRetry);   // which runs when the popup has closed
-    void SignOutFailed(std::function<void()> onRetry);  // which runs while it closes
-
-    static bool ShouldShowNudgeToSavePopup();
-    void OnNudgeToSavePopupCloseClick(bool isDirect);
-    void OnNudgeToSaveFBLoginClicked();
-    void OnNudgeToSaveGoogleLoginClicked();
-    void OnNudgeToSaveAppleLoginClicked();
 
     // ---- The castle: areas/DashboardConfig.Tasks.cpp and .Areas.cpp ----
 

@@ -13,8 +13,11 @@
 #include "game/areas/CameraHandler.h"
 #include "game/content/DownloadConfig.h"
 #include "game/dashboard/DashboardScore.h"
-#include "game/dashboard/Login.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/dashboard/settings/Login.h"
+#include "game/foundation/Extensions.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/hud/Wallet.h"
 #include "game/match/LevelDifficultyIndicator.h"
@@ -67,6 +70,13 @@ void DashboardUI::OnStart() {
 
 int DashboardUI::CurrentArea() {
     return AreaManager::Instance ? AreaManager::Instance->CurrentArea : ServerDataConfig::CurrentAreaUnlockedIndex();
+}
+
+void DashboardUI::LogClick(const char* button) const {
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::UI_ACTION,
+                                   {.kingdom = Extensions::GetCurrentScreenName(Object()),
+                                    .phylum = button,
+                                    .value3 = Constants::AnalyticsConstants::BUTTON_CLICK});
 }
 
 // The castle is drawn as a tablet sees it; a phone's narrower view brings it closer.

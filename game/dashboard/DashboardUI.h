@@ -33,6 +33,7 @@ public:
 
     void SetFOVForDeviceType();
     static int CurrentArea();  // the one that is shown
+    void LogClick(const char* button) const;
 
     // ---- Header and footer: DashboardUI.Bars.cpp ----
 
@@ -71,15 +72,7 @@ public:
     void OpenWatch();  // the offer of coins for an ad
     void CloseWatch();
 
-    // ---- The buttons of the save-progress popup, while that is loaded: Login.cpp ----
-
-    Ref<Button> GoogleLoginBtn, GoogleLogoutBtn, FBLoginBtn, FBLogoutBtn, AppleLoginBtn, AppleLogoutBtn, SaveProgressButton;
-    void SetupLoginButtons();
-    static void SetGoogleButton(std::function<void()> action);
-    static void SetAppleButton(std::function<void()> action);
-    static void SetFBButton(std::function<void()> action);
-
-    // ---- Notices, and deleting the account (notices/, settings/) ----
+    // ---- Notices: notices/DashboardUI.Notices.cpp ----
 
     // A notice that is shown already stays as it is. It doesn't close itself: its two actions do, with CloseNotice; one that is
     // absent does only that. Empty texts are the usual ones, for NoAds the last ones.
@@ -94,13 +87,6 @@ public:
     // `action` downloads. Without a `closeaction` the player can't get past it.
     void ShowNewContentPopup(std::function<void()> action, std::function<void()> closeaction, bool isFailure,
                              bool startAutoDownload);
-
-    void OnAccountDeletionConfirmationSureBtnClick();
-    void OnAccountDeletionConfirmationCancelBtnClick();
-    void OnAccountDeletionFormSubmitBtnClick();
-    void OnAccountDeletionFormCancelBtnClick();
-    void SubmitEmailForAccountDeletion(const std::string& email);
-    Task<> AccountDeletionAPICall(std::string email);
 
     // ---- The castle: areas/DashboardUI.Tasks.cpp ----
 

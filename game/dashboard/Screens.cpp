@@ -1,7 +1,5 @@
-#include "game/foundation/constants/Screens.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/board/BoardManager.h"
-#include "game/dashboard/DashboardConfig.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/events/davi/DaviDashboardManager.h"
 #include "game/screens/Closing.h"
@@ -14,11 +12,6 @@
 using namespace Closing;
 
 namespace {
-
-void CloseSaveProgress(const Ref<SceneObject>& screen) {
-    ClickAndCloseSound();
-    Extends::ClosePopup(screen);
-}
 
 bool IsDogLevelStart(const Ref<SceneObject>& screen) {
     return DashboardUI::Instance && screen == DashboardUI::Instance->DaviLevelStart;
@@ -46,8 +39,6 @@ void CloseSheet(const Ref<SceneObject>& screen) {
 
 }
 
-ENLIST(Ways, {"SaveProgress", WhenShown, CloseSaveProgress});
-ENLIST(Ways, {Constants::Tags::NUDGE_TO_SAVE, WhenShown, By<&DashboardConfig::OnNudgeToSavePopupCloseClick, false>});
 ENLIST(Ways, {"LevelStart", WhenShown, CloseSheet});
 ENLIST(Ways, {"MoreLevel", WhenShown, CloseSheet});
 ENLIST(Ways, {"Settings", WhenShown, CloseSheet});

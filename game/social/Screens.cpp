@@ -1,6 +1,7 @@
 #include "game/foundation/constants/Screens.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/dashboard/DashboardConfig.h"
+#include "game/dashboard/settings/Login.h"
 #include "game/events/royalchallenge/LeaderboardController.h"
 #include "game/foundation/ScreenDetails.h"
 #include "game/screens/Closing.h"
@@ -27,7 +28,7 @@ void AfterSignInFailed(const std::string& screenName) try {
     else if (LoginConfig::isLoginTriedFromProfile)
         LoginConfig::isLoginTriedFromProfile = false;
     else
-        Call<&DashboardConfig::OnSaveButtonClick>();
+        Login::OnSaveButtonClick();
 } catch (...) {
     AnalyticsSDK::LogException("StackManager.SIGN_IN_FAILED.OnClose", screenName);
 }

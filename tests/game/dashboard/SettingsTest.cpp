@@ -15,6 +15,7 @@
 #include "game/dashboard/DashboardConfig.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/dashboard/settings/Login.h"
 #include "game/device/AudioManager.h"
 #include "game/foundation/constants/Server.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -177,7 +178,7 @@ TEST_F(HomePopups, AFailedSignInOffersAnotherTry) {
     Tap({"CloseBtn"});
 
     int retries = 0;
-    config.SignInFailed([&] { retries += PopupManager::Find("SignInFailed") ? 10 : 1; });
+    Login::SignInFailed([&] { retries += PopupManager::Find("SignInFailed") ? 10 : 1; });
     game.Pass(0.4);
     game.Picture("sign-in-failed.png");
     ProcessConfig::Instance->IsLogging = true;
@@ -186,7 +187,7 @@ TEST_F(HomePopups, AFailedSignInOffersAnotherTry) {
     Tap({"TryAgainButton"});
     EXPECT_EQ(retries, 1);
 
-    config.SignOutFailed([&] { retries += PopupManager::Find("SignInFailed") ? 10 : 1; });
+    Login::SignOutFailed([&] { retries += PopupManager::Find("SignInFailed") ? 10 : 1; });
     game.Pass(0.4);
     EXPECT_TRUE(game.Sees("Signout failed"));
     Tap({"TryAgainButton"});
@@ -195,7 +196,7 @@ TEST_F(HomePopups, AFailedSignInOffersAnotherTry) {
 }
 
 TEST_F(HomePopups, BackFromAFailedSignInLeadsToSavingEvenIfTheSettingsWereNeverOpen) {
-    config.SignInFailed(nullptr);
+    Login::SignInFailed(nullptr);
     game.Pass(0.4);
     game.Back();
     game.Pass(0.6);
