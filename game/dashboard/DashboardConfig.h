@@ -40,20 +40,9 @@ public:
     void OnMoreLevelButton();
     bool isPrelevelPopupProcessing = false;  // the popup is still opening
 
-    void OnPlayButtonClick();
-    void ShowVezavOrerezNoInternetPopup();
-    void PlayButtonSound();
-    static void StartNewSession();
-
     static bool CheckIsLevelDownloaded();
     // Offers to download what is missing: the level's pack, and the castle area.
     void ShowExceptionRaisePopup(std::function<void()> onSuccessDownload, bool shouldSetToCurrentArea, bool startAutoDownload);
-
-    void OnBoosterInfoClick();
-    void OnDaviBoosterInfoClick();
-    void CloseBoosterInfoClick();
-    void OnPreLevelPopupClick();
-    static void LogBoosterAdEconomy(int coins);
 
     // ---- The castle: areas/DashboardConfig.Tasks.cpp and .Areas.cpp ----
 
@@ -77,17 +66,12 @@ public:
     void OnAreaCloseButtonClick(std::function<void()> action);  // without an action, the task window may come back
     bool IsFromTaskPopup = false, isAreaScreenCloseButtonclick = false;
 
-    // ---- Coins: the store, and ads that pay: ads/DashboardConfig.Coins.cpp ----
+    // ---- The store: DashboardConfig.Store.cpp ----
 
     void OnShopButtonClick();
     void OnAddCoinButtonClick();
     void OnCoinButtonClick();  // opens the store, unless a tutorial or a popup comes first
     void OpenCoinStore();      // for a player who lacks coins: even then
-
-    void OnRewardedCoinButton();
-    Task<> OpenAddOnRewardedCoinButton();
-    void OpenNoAdPopup();
-    Task<> OpenRewardedCoinPopup();
 
     // ---- Private to the first two sections ----
 
@@ -99,12 +83,8 @@ private:
 
     bool IsHeldByLeagueOrLastLevel(bool isButtonClick);
     void HandOverToLeague(bool isButtonClick);
-    void OpenLevelStart(std::function<void()> opened);
-    void OfferCoinsForAd();
     Task<> DownloadNewContent(std::function<void()> onSuccessDownload, bool shouldSetToCurrentArea);
-    void ShowBoosterInfo();
-    Task<> CloseBoosterInfoPopupAnimation();
 
     Running downloadContentRoutine;
-    bool isLeagueToastShowing = false, isBoosterInfoClicked = false;
+    bool isLeagueToastShowing = false;
 };

@@ -16,6 +16,7 @@
 #include "game/dashboard/DashboardConfig.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/dashboard/levelstart/BeforeLevel.h"
 #include "game/device/AudioManager.h"
 #include "game/events/davi/CoinHarvestUI.h"
 #include "game/experiments/ExperimentHelper.h"
@@ -107,7 +108,7 @@ void DashboardTutorial::OnStart() {
     TaskButton->SetActive(!isBeforeTasks);
     // The hands come and go with what they point at.
     for (const Ref<SceneObject>& hand : {HandTutorial, LevelStartPlayButtonHandTutorial})
-        hand->SetParent(DashboardUI::Instance->LevelStartPlayButton, false);
+        hand->SetParent(BeforeLevel::Instance->LevelStartPlayButton, false);
     PlayTipFTUE->SetParent(PlayButton, false);
 
     if (!GetAreaData()->IsAreaCompleted) return;

@@ -12,6 +12,7 @@
 #include "game/board/LevelMapData.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/dashboard/LastLevel.h"
+#include "game/dashboard/levelstart/BeforeLevel.h"
 #include "game/dashboard/teasers/EventTeasers.h"
 #include "game/events/davi/CoinHarvestUI.h"
 #include "game/events/endlesstreasures/EndlessTreasuresThemeManager.h"
@@ -120,7 +121,7 @@ void DashboardUI::RefreshLevelHeaderUI() try {
     UpdateLevelButtonTextUI();
     const std::string header = GetLevelHeaderText();
     LevelCountText->SetText(header);
-    LevelCountPopupText->SetText(header);
+    BeforeLevel::Instance->LevelCountPopupText->SetText(header);
 } catch (...) {
     AnalyticsSDK::LogException("DashboardUI.RefreshLevelHeaderUI");
 }

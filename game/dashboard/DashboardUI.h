@@ -15,8 +15,6 @@ class Payment;
 class ProgressBar;
 class Text;
 class TextField;
-class W2EAdCappingBadge;
-class WildRushPanel;
 struct StorePack;
 
 // The home screen as the player sees it: Scenes/Dashboard. Each section has a .cpp of its own, which names the operations that
@@ -61,16 +59,6 @@ public:
     Ref<EventTeasers> Teasers = InScene("Hud");
     // A look at the events to come; then the action runs.
     Task<> SetEventForeshadow(std::function<void()> action);
-
-    // ---- The popup before a level: levelstart/DashboardUI.LevelStart.cpp ----
-
-    Ref<SceneObject> LevelStart = InScene("LevelStart"), LevelStartPlayButton = InScene("LevelStart/PlayBtn");
-    Ref<SceneObject> BoosterInfo = InScene("BoosterInfo"), DaviLevelStart = Maybe("DaviLevelStart");
-    Ref<W2EAdCappingBadge> RewardKeychain = InScene("LevelStart/RewardKeychain");
-    Ref<WildRushPanel> WildRush = InScene("LevelStart/WildRush");
-    void SetLevelData();
-    void OpenWatch();  // the offer of coins for an ad
-    void CloseWatch();
 
     // ---- Notices: notices/DashboardUI.Notices.cpp ----
 
@@ -158,12 +146,4 @@ private:
 
     Ref<SceneObject> LevelNumberTextUI = InScene("LevelNumberTextUI"), LevelComingSoonTextUI = InScene("LevelComingSoonTextUI");
     Ref<TextField> LoadingLevelText = InScene("LoadingLevelText");
-
-    Ref<Text> LevelCountPopupText = InScene("LevelCountPopupText"), LevelPlayText = InScene("LevelStart/PlayBtn/Label");
-    Ref<Text> LevelRequireCoinText = InScene("LevelStart/LevelRequireCoinText");
-    Ref<Text> LevelSelectBoosterText = InScene("LevelSelectBoosterText");
-    Ref<SceneObject> BoostersAwait = InScene("BoostersAwait");  // in its place while all are locked
-    Ref<Text> LevelAvailablePlusFiveText = InScene("LevelAvailablePlusFiveText");
-    Ref<SceneObject> BalloonBasketPrelevelPopupObject = InScene("BalloonBasketPrelevelPopupObject");
-    Refs<SceneObject> BalloonPrelevelPopupObjects = InScene("BalloonPrelevelPopupObjects/*");
 };

@@ -1,6 +1,6 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/board/BoardManager.h"
-#include "game/dashboard/DashboardUI.h"
+#include "game/dashboard/levelstart/BeforeLevel.h"
 #include "game/events/davi/DaviDashboardManager.h"
 #include "game/screens/Closing.h"
 #include "game/screens/Popups.h"
@@ -14,7 +14,7 @@ using namespace Closing;
 namespace {
 
 bool IsDogLevelStart(const Ref<SceneObject>& screen) {
-    return DashboardUI::Instance && screen == DashboardUI::Instance->DaviLevelStart;
+    return BeforeLevel::Instance && screen == BeforeLevel::Instance->DaviLevelStart;
 }
 
 // Settings, and the popups before a level
@@ -31,8 +31,8 @@ void CloseSheet(const Ref<SceneObject>& screen) {
     if (const Ref<ZovoraziPlusCards>& offer = ZovoraziPlusCards::Instance;
         offer && BoardManager::Instance && BoardManager::Instance->Deck_Cards.empty())
         if (!offer->PlusCards->IsActiveInScene()) offer->OnShow(false);
-    if (isLevelStart && DashboardUI::Instance) {
-        DashboardUI::Instance->CloseWatch();
+    if (isLevelStart && BeforeLevel::Instance) {
+        BeforeLevel::Instance->CloseWatch();
         if (IsDogLevelStart(screen)) AnalyticsSDK::LogUIClosedEvent(*screen);
     }
 }

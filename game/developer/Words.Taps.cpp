@@ -1,4 +1,5 @@
 #include "game/developer/Words.h"
+#include "game/dashboard/levelstart/BeforeLevel.h"
 
 #include <fmt/ranges.h>
 
@@ -230,7 +231,7 @@ private:
         constexpr int waits = 3;
         if (!Taps::AreHeard() || ++puzzled_ <= waits) return;
         const Ref<SceneObject> top = StackExtension::IsNullable() ? nullptr : StackManager::Instance->PeekScreen();
-        const bool isOnTheWay = goal_ == Table && top == DashboardUI::Instance->LevelStart;
+        const bool isOnTheWay = goal_ == Table && top == BeforeLevel::Instance->LevelStart;
         if (puzzled_ % 2 == 0 && top && !isOnTheWay) return Input::Add({InputEvent::Kind::Back});
         std::vector<Vector2> places = Tappable();
         // The bare screen's own buttons lead nowhere while the queue has the word.

@@ -17,6 +17,7 @@
 #include "game/dashboard/DashboardTutorial.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/dashboard/levelstart/BeforeLevel.h"
 #include "game/dashboard/levelstart/NextLevel.h"
 #include "game/dashboard/notices/NoInternetRetry.h"
 #include "game/device/AudioManager.h"
@@ -50,7 +51,7 @@ namespace {
 void OfferCoinsForAd(bool isExplaining) {
     constexpr int levelStartAdUnit = 2;
     if (!isExplaining && AdManager::IsRewardedEnable() && InterfaceData::IsRewardedAdProbability(levelStartAdUnit))
-        DashboardUI::Instance->OpenWatch();
+        BeforeLevel::Instance->OpenWatch();
     else
         AdManager::LoadRewarded("");
 }
@@ -106,7 +107,7 @@ void DaviDashboardManager::Open(bool isButtonClick) {
     AudioManager::Instance->OnPopupOpenSound(0.1f);
     RestartCountdown();
 
-    const Ref<SceneObject> popup = DashboardUI::Instance->DaviLevelStart;
+    const Ref<SceneObject> popup = BeforeLevel::Instance->DaviLevelStart;
     Extends::OpenPopup(popup, [popup] {
         if (!popup) return;
         DashboardConfig::Instance->isPrelevelPopupProcessing = false;
@@ -117,7 +118,7 @@ void DaviDashboardManager::Open(bool isButtonClick) {
 }
 
 void DaviDashboardManager::SetDaviLevelData() {
-    DashboardUI::Instance->RewardKeychain->SetText(fmt::format("<sprite index=0> {}", NextLevel::CoinsForAd()));
+    BeforeLevel::Instance->RewardKeychain->SetText(fmt::format("<sprite index=0> {}", NextLevel::CoinsForAd()));
 }
 
 // ---- The puzzle isn't on the device ----
@@ -189,8 +190,8 @@ void DaviDashboardManager::OnDaviPlayButtonClick() try {
     LogPlayButtonClicked();
     AudioManager::Instance->OnButtonClick();
     if (text.empty()) {
-        DashboardUI::Instance->CloseWatch();
-        Extends::ClosePopup(DashboardUI::Instance->DaviLevelStart, [self = Ref(this)] {
+        BeforeLevel::Instance->CloseWatch();
+        Extends::ClosePopup(BeforeLevel::Instance->DaviLevelStart, [self = Ref(this)] {
             if (self) self->FetchPuzzle();
         });
         return;

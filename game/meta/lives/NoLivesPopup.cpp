@@ -11,6 +11,7 @@
 #include "game/dashboard/DashboardScore.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/dashboard/levelstart/BeforeLevel.h"
 #include "game/device/AudioManager.h"
 #include "game/device/NotificationConsole.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
@@ -190,7 +191,7 @@ void NoLivesPopup::OnRewardedAdForLivesWatchButtonInDashboard() try {
     if (ProcessConfig::IsBusy() || RewardedAd::IsCapped(AdPlacement::ExtraLifes)) return;
     AudioManager::Instance->OnButtonClick();
     if (!ExperimentHelper::ShouldShowRewardedAdOption())
-        OnNoLivesPopupCloseAction([] { DashboardConfig::Instance->OpenNoAdPopup(); });
+        OnNoLivesPopupCloseAction([] { BeforeLevel::Instance->OpenNoAdPopup(); });
     else if (RewardedAd::IsReadyOrLoad(AdBadge))
         Run(WatchAd("AddRewardedLives", 0.1));
 } catch (...) {
