@@ -1,4 +1,5 @@
 #include "game/content/DownloadConfig.h"
+#include "game/areas/AreaGallery.h"
 
 #include <map>
 
@@ -21,7 +22,7 @@
 using namespace ServerDataConfig;
 
 DownloadConfig::ShownArea DownloadConfig::AreaOnScreen() {
-    const Ref<SceneObject> screen = DashboardUI::Instance ? DashboardUI::Instance->AreaScreen : nullptr;
+    const Ref<SceneObject> screen = DashboardUI::Instance ? AreaGallery::Instance->AreaScreen : nullptr;
     return {AreaManager::Instance ? AreaManager::Instance->CurrentArea : 0,
             screen ? Extensions::GetCurrentScreenName(*screen) : ""};
 }

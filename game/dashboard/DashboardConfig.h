@@ -44,28 +44,6 @@ public:
     // Offers to download what is missing: the level's pack, and the castle area.
     void ShowExceptionRaisePopup(std::function<void()> onSuccessDownload, bool shouldSetToCurrentArea, bool startAutoDownload);
 
-    // ---- The castle: areas/DashboardConfig.Tasks.cpp and .Areas.cpp ----
-
-    void OnTaskButtonClick();
-    void TaskButtonClickAction(bool IsAuto, bool IsFromAreaPopup);
-    void OnTaskAnimationComplete();  // a task stands, and the stars pay for no other
-    void CloseTasksPopup(std::function<void()> OnComplete);
-    void OnClickTreasureBoxInTaskPopup();
-    void OnClickCloseTreasureBoxRewardToolTip();
-    void OnHowToPlayButtonClick();
-    void AddAREA();  // for developers: the next task finishes the area
-
-    void OnStarButtonClick();
-    void OnNotEnoughStarButtonClick();
-    void OnStarContiueButtonClick();
-
-    void OnAreaButtonClick(bool IsButtonClick);
-    void OnAreaButtonClickWithAction(std::function<void()> action);  // only when the next area must be downloaded
-    void OnAreaCompleteViewStart();
-    void CloseAreaScreenButtonSoundPlay();                      // the gallery's close button
-    void OnAreaCloseButtonClick(std::function<void()> action);  // without an action, the task window may come back
-    bool IsFromTaskPopup = false, isAreaScreenCloseButtonclick = false;
-
     // ---- The store: DashboardConfig.Store.cpp ----
 
     void OnShopButtonClick();

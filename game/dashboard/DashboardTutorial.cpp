@@ -11,7 +11,9 @@
 #include "engine/ui/Ui.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/areas/AreaProgress.h"
+#include "game/areas/CastleButton.h"
 #include "game/areas/TaskController.h"
+#include "game/areas/TaskWindow.h"
 #include "game/content/DownloadReports.h"
 #include "game/dashboard/DashboardConfig.h"
 #include "game/dashboard/DashboardUI.h"
@@ -113,9 +115,9 @@ void DashboardTutorial::OnStart() {
 
     if (!GetAreaData()->IsAreaCompleted) return;
     if (AreaProgress::CanMoveOn())
-        DashboardUI::Instance->HandleTaskUnlockAndCacheNextArea();
+        CastleButton::Instance->HandleTaskUnlockAndCacheNextArea();
     else
-        DashboardUI::Instance->EnableAreaComingSoonUI();
+        CastleButton::Instance->EnableAreaComingSoonUI();
 }
 
 // ---- The first task ----
@@ -124,7 +126,7 @@ Task<> DashboardTutorial::OnShowTaskButtonTutorial() {
     IsTutorialEnable = IsFirstTaskBuild = true;
     if (!FirebaseData::ConstantData()->ShouldShowTaskFTUE) {
         co_await InputLock::For(0.5);
-        co_return DashboardConfig::Instance->TaskButtonClickAction(false, false);
+        co_return TaskWindow::Instance->TaskButtonClickAction(false, false);
     }
     FadeIn(*TaskButtonTutorial);
     Highlight(*TaskButton, Constants::Layers::DEFAULT);
@@ -289,5 +291,5 @@ void DashboardTutorial::OnClickPlayButtonInHowToPlaySCreen() {
     Closing::Click();
     Closing::CloseSound(0.15f);
     for (const Ref<SceneObject>& step : HowToPlayPopupObjects) Stop(step);
-    Extends::ClosePopup(HowToPlayPopup, [] { DashboardConfig::Instance->TaskButtonClickAction(true, false); });
+    Extends::ClosePopup(HowToPlayPopup, [] { TaskWindow::Instance->TaskButtonClickAction(true, false); });
 }

@@ -12,7 +12,6 @@ class Canvas;
 class EventTeasers;
 class Image;
 class Payment;
-class ProgressBar;
 class Text;
 class TextField;
 struct StorePack;
@@ -75,41 +74,6 @@ public:
     // `action` downloads. Without a `closeaction` the player can't get past it.
     void ShowNewContentPopup(std::function<void()> action, std::function<void()> closeaction, bool isFailure,
                              bool startAutoDownload);
-
-    // ---- The castle: areas/DashboardUI.Tasks.cpp ----
-
-    // One of three stands in the task button's place.
-    Ref<SceneObject> TaskUIParent = InScene("TaskUIParent"), TaskUnlockText = InScene("TaskUnlockText");
-    Ref<SceneObject> AreaComingSoonUI = InScene("AreaComingSoonUI");
-    void ShowTaskUnlockText();  // the next area is still to be fetched
-    void HideTaskUnlockText();
-    void EnableAreaComingSoonUI();
-    void EnableTaskUnlockUI();
-    void HandleTaskUnlockAndCacheNextArea();
-
-    Ref<SceneObject> TaskCompleteHintUI = InScene("TaskCompleteHintUI");  // counts the tasks that the stars would pay for
-    Ref<ProgressBar> TaskButtonProgressBar = InScene("TaskButtonProgressBar");
-    Ref<Text> TaskButtonProgressTxt = InScene("TaskButtonProgressBar/Label"), AreaCountText = InScene("AreaCountText");
-    Ref<Text> TaskCompleteCountText = InScene("TaskCompleteHintUI/Count");
-    void CheckYouHaveEnoughStars(int StarAmount);
-    void ShowTaskProgress(float placed);
-    // Of the tasks on offer
-    static bool CheckAllPosibleTaskCompleted();  // none can be paid
-    static bool HasStarToCompleteAtleastOneTask(int StarAmount);
-    static bool HasStarToCompleteAllTask(int StarAmount);
-
-    Ref<SceneObject> TaskPopup = InScene("TaskPopup"), TaskCloseButton = InScene("TaskPopup/CloseBtn");
-    Ref<Text> TaskHeaderText = InScene("TaskPopup/Ribbon/Title");
-    Ref<SceneObject> AreaCompleteRewardToolTip = InScene("AreaCompleteRewardToolTip");
-    Ref<SceneObject> CurrentAreaRewardParent = InScene("CurrentAreaRewardParent");
-    Ref<Animator> TaskPopUpDog = InScene("TaskPopUpDog");
-    Task<> TaskPopUPDogEnter();
-    Task<> TaskPopUpDogExit();
-    static void PlayAreaCompleteCharacterAnimation(const class AreaCompleteBinder& screen);
-
-    Ref<SceneObject> AreaScreen = InScene("AreaScreen"), EarnStars = InScene("EarnStars");
-    Ref<Text> EarnStarHeaderText = InScene("EarnStars/Ribbon/Title");
-    Ref<class Choice> EarnStarCenterImage = InScene("EarnStarCenterImage");
 
     // ---- Rewards: where they start and land, and their flights ----
 

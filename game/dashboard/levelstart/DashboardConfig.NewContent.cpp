@@ -2,6 +2,7 @@
 
 #include "engine/data/Problem.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/areas/CastleButton.h"
 #include "game/content/DownloadConfig.h"
 #include "game/content/NewContentUI.h"
 #include "game/dashboard/DashboardConfig.h"
@@ -33,7 +34,7 @@ void DashboardConfig::ShowExceptionRaisePopup(std::function<void()> onSuccessDow
     if (shouldSetToCurrentArea)
         close = [this] {
             DashboardUI::CloseNotice(DashboardUI::Instance->NewContent);
-            DashboardUI::Instance->ShowTaskUnlockText();
+            CastleButton::Instance->ShowTaskUnlockText();
             DashboardUI::Instance->FadeIn(true);
             downloadContentRoutine.Stop();
         };
