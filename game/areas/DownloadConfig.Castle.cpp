@@ -1,8 +1,8 @@
 #include "game/content/DownloadConfig.h"
-#include "game/areas/AreaGallery.h"
 
 #include <map>
 
+#include "game/areas/AreaGallery.h"
 #include "game/areas/AreaManager.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/foundation/Extensions.h"

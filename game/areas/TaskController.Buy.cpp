@@ -1,6 +1,4 @@
 #include "game/areas/TaskController.h"
-#include "game/areas/CastleButton.h"
-#include "game/areas/EarnStars.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -13,6 +11,8 @@
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/areas/AreaManager.h"
+#include "game/areas/CastleButton.h"
+#include "game/areas/EarnStars.h"
 #include "game/areas/TaskObject.h"
 #include "game/content/DownloadConfig.h"
 #include "game/dashboard/DashboardScore.h"

@@ -21,7 +21,7 @@
 #include "game/content/DownloadConfig.h"
 #include "game/content/DownloadReports.h"
 #include "game/dashboard/DashboardConfig.h"
-#include "game/dashboard/DashboardUI.h"
+#include "game/dashboard/notices/HomeNotices.h"
 #include "game/foundation/ScreenDetails.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
@@ -142,7 +142,7 @@ void ZovoraziAreaContent::OnDownloadComplete(bool success, int areaId) {
 }
 
 void ZovoraziAreaContent::AbortRequest() {
-    if (DashboardUI::Instance->NoInternet->IsActiveInScene()) return;
+    if (HomeNotices::Instance->NoInternet->IsActiveInScene()) return;
     AreaGallery::Instance->OnAreaCloseButtonClick([this] { OfferRetry(); });
 }
 
@@ -150,14 +150,14 @@ void ZovoraziAreaContent::OfferRetry() {
     const auto retry = [] {
         AnalyticsSDK::NoInternetButtonClick(Words::NO_INTERNET, Words::TRY_AGAIN);
         Closing::Click();
-        Extends::ClosePopup(DashboardUI::Instance->NoInternet, [] { AreaGallery::Instance->OnAreaButtonClick(false); });
+        Extends::ClosePopup(HomeNotices::Instance->NoInternet, [] { AreaGallery::Instance->OnAreaButtonClick(false); });
     };
     const auto close = [] {
         Closing::CloseSound(0.15f);
         TaskWindow::Instance->IsFromTaskPopup = false;
-        Extends::ClosePopup(DashboardUI::Instance->NoInternet);
+        Extends::ClosePopup(HomeNotices::Instance->NoInternet);
     };
-    DashboardUI::Instance->ExceptionRaiseNoInternet(retry, close);
+    HomeNotices::Instance->ExceptionRaiseNoInternet(retry, close);
 }
 
 // ---- The view ----

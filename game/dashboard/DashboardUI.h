@@ -1,7 +1,6 @@
 #pragma once
 
 #include <functional>
-#include <optional>
 #include <string>
 
 #include "engine/scene/Component.h"
@@ -58,22 +57,6 @@ public:
     Ref<EventTeasers> Teasers = InScene("Hud");
     // A look at the events to come; then the action runs.
     Task<> SetEventForeshadow(std::function<void()> action);
-
-    // ---- Notices: notices/DashboardUI.Notices.cpp ----
-
-    // A notice that is shown already stays as it is. It doesn't close itself: its two actions do, with CloseNotice; one that is
-    // absent does only that. Empty texts are the usual ones, for NoAds the last ones.
-    Ref<SceneObject> NoInternet = InScene("NoInternet"), NoAds = InScene("NoAds");
-    void ExceptionRaiseNoInternet(std::function<void()> action, std::function<void()> closeaction,
-                                  const std::string& HeaderText = "", const std::string& InfoText = "",
-                                  std::optional<std::string> screenName = {}, std::optional<std::string> strValue = {});
-    void ExceptionRaiseNoAds(std::function<void()> action, std::function<void()> closeaction, const std::string& HeaderText = "",
-                             const std::string& TitleText = "", const std::string& InfoText = "");
-    static void CloseNotice(Ref<SceneObject> notice, std::function<void()> then = nullptr);
-    Ref<SceneObject> NewContent;  // from when it is first shown until it closes
-    // `action` downloads. Without a `closeaction` the player can't get past it.
-    void ShowNewContentPopup(std::function<void()> action, std::function<void()> closeaction, bool isFailure,
-                             bool startAutoDownload);
 
     // ---- Rewards: where they start and land, and their flights ----
 

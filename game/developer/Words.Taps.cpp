@@ -1,5 +1,4 @@
 #include "game/developer/Words.h"
-#include "game/dashboard/levelstart/BeforeLevel.h"
 
 #include <fmt/ranges.h>
 
@@ -21,6 +20,7 @@
 #include "engine/ui/Ui.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/dashboard/levelstart/BeforeLevel.h"
 #include "game/dashboard/teasers/EventTeasers.h"
 #include "game/developer/HintPlayer.h"
 #include "game/experiments/ExperimentHelper.h"

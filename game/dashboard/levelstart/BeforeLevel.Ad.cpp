@@ -7,8 +7,8 @@
 #include "game/ads/w2e/W2EAdCappingBadge.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/dashboard/DashboardConfig.h"
-#include "game/dashboard/DashboardUI.h"
 #include "game/dashboard/levelstart/NextLevel.h"
+#include "game/dashboard/notices/HomeNotices.h"
 #include "game/device/AudioManager.h"
 #include "game/events/davi/DaviDashboardManager.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
@@ -64,8 +64,7 @@ void BeforeLevel::OnRewardedCoinButton() {
     if (RewardedAd::IsReadyOrLoad(RewardKeychain)) Run(OpenAddOnRewardedCoinButton());
 }
 
-// The box locks the input for a moment after it has closed. What keeps the game
-// busy for longer is a fault.
+// The box locks the input for a moment after it has closed. What keeps the game busy for longer is a fault.
 static Task<> WaitForTheBoxToSettle() {
     const double began = Clock::RealNow();
     if (!ProcessConfig::IsBusy() || co_await Within(2, Until([] { return !ProcessConfig::IsBusy(); }))) co_return;
@@ -119,7 +118,7 @@ void BeforeLevel::OpenNoAdPopup() {
     RewardedAd::LogUnfilled();
     const auto closeAnd = [self = Ref(this)](void (*next)(BeforeLevel&)) {
         if (ProcessConfig::IsBusy()) return;
-        DashboardUI::CloseNotice(DashboardUI::Instance->NoAds, [self, next] {
+        HomeNotices::CloseNotice(HomeNotices::Instance->NoAds, [self, next] {
             self->LevelStart->Get<ZovoraziPopup>()->RemoveButton();
             next(*self);
         });
@@ -129,7 +128,7 @@ void BeforeLevel::OpenNoAdPopup() {
         closeAnd([](BeforeLevel& self) { self.Run(self.OpenRewardedCoinPopup()); });
     };
     const auto close = [closeAnd] { closeAnd([](BeforeLevel& self) { self.ReturnToTheButtonsPopup(); }); };
-    DashboardUI::Instance->ExceptionRaiseNoAds(tryAgain, close,
+    HomeNotices::Instance->ExceptionRaiseNoAds(tryAgain, close,
                                                LocalizationData::GetLocalizedString(Localize::POPUP_NETWORK_NO_ADS), "",
                                                LocalizationData::GetLocalizedString(Localize::POPUP_NETWORK_NO_ADS_INFO));
 }

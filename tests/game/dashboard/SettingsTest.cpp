@@ -15,6 +15,7 @@
 #include "game/dashboard/DashboardConfig.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/dashboard/notices/HomeNotices.h"
 #include "game/dashboard/settings/Login.h"
 #include "game/device/AudioManager.h"
 #include "game/foundation/constants/Server.h"
@@ -47,6 +48,7 @@ struct HomePopups : testing::Test {
     AtHome home{12};
     Game& game = home.game;
     DashboardUI& view = *DashboardUI::Instance;
+    HomeNotices& notices = *HomeNotices::Instance;
     DashboardConfig& config = *DashboardConfig::Instance;
 
     void Tap(std::initializer_list<const char*> names) {
@@ -73,9 +75,10 @@ struct HomePopups : testing::Test {
 
 TEST_F(HomePopups, ANoticeKeepsItsFirstCallerAndAnswersOnce) {
     std::string heard;
-    view.ExceptionRaiseNoInternet([&] { heard += "retry "; },
-                                  [&] { view.CloseNotice(view.NoInternet, [&] { heard += "closed"; }); }, "", "First", "album");
-    view.ExceptionRaiseNoInternet([&] { heard += "other "; }, nullptr, "Second");
+    notices.ExceptionRaiseNoInternet([&] { heard += "retry "; },
+                                     [&] { notices.CloseNotice(notices.NoInternet, [&] { heard += "closed"; }); }, "", "First",
+                                     "album");
+    notices.ExceptionRaiseNoInternet([&] { heard += "other "; }, nullptr, "Second");
     game.Pass(0.4);
     EXPECT_TRUE(game.Sees("No Internet!") && game.Sees("First"));
     EXPECT_EQ(AnalyticsSDK::Reported("ui_viewed").back().Properties.order, "album");
@@ -85,7 +88,7 @@ TEST_F(HomePopups, ANoticeKeepsItsFirstCallerAndAnswersOnce) {
     EXPECT_TRUE(IsBare());
 
     for (const char* title : {"Sold out", ""}) {
-        view.ExceptionRaiseNoAds(nullptr, nullptr, "", title);
+        notices.ExceptionRaiseNoAds(nullptr, nullptr, "", title);
         game.Pass(0.4);
         EXPECT_TRUE(game.Sees("No Ads!") && game.Sees("Sold out"));
         game.Picture("no-ads.png");
@@ -106,21 +109,21 @@ TEST_F(HomePopups, OnlyTheNoticeOfAMissingCastleHasNoCloseButton) {
     Tap({"TryAgainButton"});
     EXPECT_TRUE(game.Sees("No Internet!"));
 
-    view.CloseNotice(view.NoInternet);
+    notices.CloseNotice(notices.NoInternet);
     game.Pass(1);
-    view.ExceptionRaiseNoInternet(nullptr, nullptr);
+    notices.ExceptionRaiseNoInternet(nullptr, nullptr);
     game.Pass(0.4);
     EXPECT_TRUE(game.Sees("NoInternet/CloseBtn"));
 }
 
 TEST_F(HomePopups, NewContentCanBeClosedOnlyWhereTheCallerAllowsIt) {
     int downloads = 0, closes = 0;
-    view.ShowNewContentPopup([&] { downloads += view.NewContent->IsActive() ? 10 : 1; }, nullptr, true, true);
+    notices.ShowNewContentPopup([&] { downloads += notices.NewContent->IsActive() ? 10 : 1; }, nullptr, true, true);
     game.Pass(0.4);
     EXPECT_FALSE(game.Sees("NewContent/CloseBtn"));
     Tap({"Try Now"});
     EXPECT_EQ(downloads, 11);
-    view.ShowNewContentPopup(nullptr, [&] { closes++; }, false, false);
+    notices.ShowNewContentPopup(nullptr, [&] { closes++; }, false, false);
     Tap({"NewContent/CloseBtn"});
     EXPECT_EQ(closes, 1);
 }
