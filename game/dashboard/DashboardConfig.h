@@ -1,15 +1,14 @@
 #pragma once
 
 #include <functional>
-#include <string>
+#include <optional>
 
 #include "engine/scene/Component.h"
 #include "engine/scene/Event.h"
 #include "engine/time/After.h"
 #include "game/screens/InputLock.h"
 
-// What the home screen does when the player arrives, and what its buttons do. Each section has a .cpp of its own, which names
-// the operations that its templates call: COMPONENT(DashboardConfig, OnThis, OnThat);
+// Lets the player into the home screen, and leads from there to the next level and into the store.
 class DashboardConfig : public Component {
 public:
     static inline Ref<DashboardConfig> Instance;
@@ -50,8 +49,6 @@ public:
     void OnAddCoinButtonClick();
     void OnCoinButtonClick();  // opens the store, unless a tutorial or a popup comes first
     void OpenCoinStore();      // for a player who lacks coins: even then
-
-    // ---- Private to the first two sections ----
 
 private:
     void OnCreate() override { Instance = this; }

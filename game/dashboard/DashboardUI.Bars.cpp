@@ -5,6 +5,7 @@
 #include "engine/data/Preferences.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/TextField.h"
@@ -20,6 +21,7 @@
 #include "game/events/vezavorerez/VezavOrerezEventController.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/Money.h"
+#include "game/foundation/constants/Layers.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/localization/LocalizationData.h"
 #include "game/match/LevelDifficultyIndicator.h"
@@ -103,6 +105,30 @@ void DashboardUI::ShowTotals() {
 void DashboardUI::ScoreUpdated(int CoinCount, int StarCount, int /*TroffeCount*/, float coinDuration) {
     Count(CoinText, TotalCoins, CoinCount - Payment::CoinsOnTheirWay(), coinDuration, AsCoins);
     Count(StarText, TotalStars, StarCount - RewardController::StarsOnTheirWay(), 0.05, AsStars);
+}
+
+// ---- The coins stay in sight above the store ----
+
+static constexpr int AboveStore = 26;
+
+void DashboardUI::OnCoinInStore(int SortOrder) {
+    if (!CoinButton->IsInteractable()) return;
+    CoinCanvas->SetLayer(Constants::Layers::UI);
+    CoinCanvas->SetOrder(CoinCanvas->Order() + SortOrder + AboveStore);
+    Stop(CoinPurchaseIcon);
+    CoinPurchaseIcon->SetActive(false);
+    CoinButton->SetInteractable(false);
+    FadeOut(false);  // which also slides the counter to the edge
+}
+
+void DashboardUI::CloseCoinInStore(int SortOrder) {
+    if (CoinButton->IsInteractable()) return;
+    CoinCanvas->SetLayer(Constants::Layers::DEFAULT);
+    CoinCanvas->SetOrder(CoinCanvas->Order() - SortOrder - AboveStore);
+    CoinPurchaseIcon->SetActive(true);
+    ScaleTo(CoinPurchaseIcon, 1, 0.5, Ease::OutBack).From(0.0f);
+    CoinButton->SetInteractable(true);
+    FadeIn(false);
 }
 
 // ---- The level button ----

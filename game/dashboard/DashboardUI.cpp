@@ -85,7 +85,7 @@ void DashboardUI::SetFOVForDeviceType() { CameraManager::Instance->SetFOVForDevi
 void DashboardUI::ShowPendingLevelReward() {
     using namespace Constants::PlayerPrefsKeys;
     if (Preferences::GetInt(IS_START_COLLECTED) == 1) {
-        const Ref<Text>& coins = Wallet->Get<::Wallet>()->Wallet_Coin_Txt;
+        const Ref<Text>& coins = Wallet->Wallet_Coin_Txt;
         coins->SetText(std::to_string(Preferences::GetInt(LEVEL_REWARD_COINS)));
         coins->Object().SetActive(true);
     } else {

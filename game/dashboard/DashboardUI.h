@@ -5,18 +5,16 @@
 
 #include "engine/scene/Component.h"
 
-class Animator;
 class Button;
 class Canvas;
 class EventTeasers;
 class Image;
-class Payment;
 class Text;
 class TextField;
-struct StorePack;
+class Wallet;
 
-// The home screen as the player sees it: Scenes/Dashboard. Each section has a .cpp of its own, which names the operations that
-// its templates call: COMPONENT(DashboardUI, OnThis, OnThat);
+// The home screen as the player sees it, Scenes/Dashboard: its bars with the counters and the level button, and the events'
+// icons. What else stands there is up to the components in the features' folders.
 class DashboardUI : public Component {
 public:
     static inline Ref<DashboardUI> Instance;
@@ -30,6 +28,7 @@ public:
     void SetFOVForDeviceType();
     static int CurrentArea();  // the one that is shown
     void LogClick(const char* button) const;
+    Ref<SceneObject> StoreInitFailPopup = InScene("StoreInitFailPopup");
 
     // ---- Header and footer: DashboardUI.Bars.cpp ----
 
@@ -38,12 +37,15 @@ public:
     void FadeIn(bool HasCoins);
     void FadeOut(bool HasCoins);
 
-    Ref<SceneObject> Coins = InScene("Coins"), CoinPurchaseIcon = InScene("CoinButton/Plus"), Stars = InScene("Stars");
+    Ref<SceneObject> Coins = InScene("Coins"), CoinPurchaseIcon = InScene("CoinButton/Plus");
+    Ref<SceneObject> Stars = InScene("Stars"), StarParent = InScene("Stars/Icon");
     Ref<Canvas> CoinCanvas = InScene("Coins");
     Ref<Button> CoinButton = InScene("CoinButton");
     Ref<Text> CoinText = InScene("CoinButton/Value"), StarText = InScene("Stars/Value");
     int TotalCoins = 0, TotalStars = 0, TotalTrophies = 0;  // what the counters show
     void ScoreUpdated(int CoinCount, int StarCount, int TroffeCount, float coinDuration);
+    void OnCoinInStore(int SortOrder);  // the coin counter stays in sight above it
+    void CloseCoinInStore(int SortOrder);
 
     Ref<SceneObject> LevelButtonObject = InScene("LevelBtn");
     Ref<Text> LevelCountText = InScene("LevelCountText");
@@ -58,27 +60,11 @@ public:
     // A look at the events to come; then the action runs.
     Task<> SetEventForeshadow(std::function<void()> action);
 
-    // ---- Rewards: where they start and land, and their flights ----
+    // ---- What a won level pays, in the middle of the dimmed screen ----
 
-    // What a won level pays, in the middle of the dimmed screen
     Ref<Canvas> OverlayHUD = InScene("OverlayHUD");
-    Ref<SceneObject> LevelWalletStarPopup = InScene("LevelWalletStarPopup"), LevelStar = InScene("LevelStar");
-    Ref<SceneObject> Wallet = InScene("LevelWalletStarPopup/Wallet");
-    Ref<Animator> WalletAnimator = InScene("LevelWalletStarPopup/WalletAnimator");
-
-    Ref<SceneObject> CoinsTargets = InScene("CoinButton/Icon"), LevelTargets = InScene("LevelBtn");
-    Ref<SceneObject> StarParent = InScene("Stars/Icon");
-
-    // ---- The store ----
-
-    Ref<SceneObject> StoreInitFailPopup = InScene("StoreInitFailPopup");
-    void OnCoinInStore(int SortOrder);  // the coin counter stays in sight above it: rewards/DashboardUI.Store.cpp
-    void CloseCoinInStore(int SortOrder);
-    void AddRewardsToSuccessView(Shared<StorePack> storePack);
-    void ShowRewardsView(Payment paid);
-    bool ShouldShowAutoLivesReward = false;  // the purchase was for lives: they are refilled once its envelopes are open
-
-    // ---- Private to the first five sections ----
+    Ref<SceneObject> LevelWalletStarPopup = InScene("LevelWalletStarPopup");
+    Ref<::Wallet> Wallet = InScene("LevelWalletStarPopup/Wallet");
 
 private:
     void OnCreate() override;

@@ -9,7 +9,7 @@
 #include "game/attempt/LostLevel.h"
 #include "game/dashboard/DashboardConfig.h"
 #include "game/dashboard/DashboardScore.h"
-#include "game/dashboard/DashboardUI.h"
+#include "game/dashboard/rewards/StoreRewards.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/dashboard/levelstart/BeforeLevel.h"
 #include "game/device/AudioManager.h"
@@ -173,7 +173,7 @@ void NoLivesPopup::OnStoreDone() {
     };
     if (has(RewardHelper::IsRewardTypeInfiniteLife)) return;  // wherever it stands in the pack
     if (has(RewardHelper::IsRewardTypeStampEnvelope)) {
-        DashboardUI::Instance->ShouldShowAutoLivesReward = true;  // once the envelopes are open
+        StoreRewards::OfScene()->ShouldShowAutoLivesReward = true;  // once the envelopes are open
         return;
     }
     Run(DelayedLivesRefillAnimationAfterStoreRewardsAnim(bought->items.Count()));
