@@ -18,11 +18,7 @@ namespace Words = Constants::AnalyticsConstants;
 
 COMPONENT(EarnStars, OnStarButtonClick, OnStarContiueButtonClick);
 
-static void CloseEarnStars(const Ref<SceneObject>& screen) {
-    Closing::ClickAndCloseSound();
-    Extends::ClosePopup(screen);
-}
-ENLIST(Closing::Ways, {"EarnStar", Closing::WhenShown, CloseEarnStars});
+ENLIST(Closing::Ways, {"EarnStar", Closing::WhenShown, Closing::CloseWithSound});
 
 void EarnStars::Open(Localize header, const char* picture) {
     EarnStarHeaderText->SetText(LocalizationData::GetLocalizedString(header));

@@ -15,11 +15,6 @@ using namespace Closing;
 
 namespace {
 
-void CloseSignInSuccess(const Ref<SceneObject>& screen) {
-    ClickAndCloseSound();
-    Extends::ClosePopup(screen);
-}
-
 // A player who wanted to sign in goes back to where that was tried.
 void AfterSignInFailed(const std::string& screenName) try {
     if (screenName != Constants::Popup::SignInFailed::ScreenName) return;
@@ -44,5 +39,5 @@ void CloseSignInFailed(const Ref<SceneObject>& screen) {
 
 }
 
-ENLIST(Ways, {Constants::Tags::FBSuccess, WhenShown, CloseSignInSuccess});
+ENLIST(Ways, {Constants::Tags::FBSuccess, WhenShown, CloseWithSound});
 ENLIST(Ways, {Constants::Tags::SIGN_IN_FAILED, Always, CloseSignInFailed});

@@ -5,18 +5,21 @@
 #include "engine/content/Strings.h"
 #include "engine/ui/Text.h"
 #include "game/ads/w2e/W2EAdCappingBadge.h"
+#include "game/analytics/AnalyticsSDK.h"
 #include "game/board/LevelMapData.h"
 #include "game/dashboard/DashboardConfig.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/dashboard/levelstart/NextLevel.h"
 #include "game/dashboard/levelstart/WildRushPanel.h"
 #include "game/device/AudioManager.h"
+#include "game/events/davi/DaviDashboardManager.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/localization/LocalizationData.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/PowersData.h"
 #include "game/playerdata/remoteconfig/Economy.h"
+#include "game/screens/Closing.h"
 #include "game/screens/Popups.h"
 #include "game/specials/boosters/Booster.h"
 #include "game/specials/boosters/ZovoraziBoosters.h"
@@ -70,6 +73,18 @@ void BeforeLevel::OpenLevelStart(std::function<void()> opened) {
     });
     OfferCoinsForAd();
 }
+
+// The dog's popup too. While that explains the puzzle, it stays.
+static void CloseLevelStart(const Ref<SceneObject>& popup) {
+    BeforeLevel& own = *BeforeLevel::Instance;
+    const bool isDogs = popup == own.DaviLevelStart;
+    if (isDogs && DaviDashboardManager::Instance->FTUE_For_Pre_Level_Popup->IsActiveInScene()) return;
+    ZovoraziBoosters::Instance->DisableBoosterSuggestionIfOpen();
+    Closing::CloseWithSound(popup);
+    own.CloseWatch();
+    if (isDogs) AnalyticsSDK::LogUIClosedEvent(*popup);
+}
+ENLIST(Closing::Ways, {"LevelStart", Closing::WhenShown, CloseLevelStart});
 
 void BeforeLevel::OnPreLevelPopupClick() {
     if (AudioManager::Instance) AudioManager::Instance->OnButtonClick();

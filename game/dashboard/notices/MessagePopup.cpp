@@ -17,3 +17,5 @@ public:
     }
 };
 COMPONENT(MessagePopup, OnContinue, OnVisitStorePage);
+
+ENLIST(Closing::Ways, {"MoreLevel", Closing::WhenShown, Closing::CloseWithSound});

@@ -104,11 +104,7 @@ void Login::OnSaveButtonClick() {
         OpenSaveProgress();
 }
 
-static void CloseSaveProgress(const Ref<SceneObject>& screen) {
-    Closing::ClickAndCloseSound();
-    Extends::ClosePopup(screen);
-}
-ENLIST(Closing::Ways, {"SaveProgress", Closing::WhenShown, CloseSaveProgress});
+ENLIST(Closing::Ways, {"SaveProgress", Closing::WhenShown, Closing::CloseWithSound});
 
 // ---- When it fails ----
 

@@ -7,11 +7,14 @@
 #include "game/device/AudioManager.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
+#include "game/screens/Closing.h"
 #include "game/screens/PopupManager.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
 
 COMPONENT(SettingsButton, OnSettingButtonClick);
+
+ENLIST(Closing::Ways, {"Settings", Closing::WhenShown, Closing::CloseWithSound});
 
 void SettingsButton::OnSettingButtonClick(bool isButtonClick) {
     if (DashboardAutoOpen::Instance->CheckAnyEventPending()) return;
