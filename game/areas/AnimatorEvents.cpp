@@ -3,6 +3,8 @@
 #include "game/areas/AnimatorEventsReferences.h"
 #include "game/areas/AreaManager.h"
 #include "game/areas/AreaObjectDetails.h"
+#include "game/areas/CastleButton.h"
+#include "game/areas/TaskWindow.h"
 #include "game/areas/ZovoraziAreaContent.h"
 #include "game/dashboard/DashboardConfig.h"
 #include "game/dashboard/DashboardUI.h"
@@ -30,10 +32,10 @@ void AnimatorEvents::OnAnimationComplete() {
 void AnimatorEvents::AnimationComplete() {
     if (IsInGallery()) return;
     DashboardUI::Instance->FadeIn(true);
-    if (AreaManager::Instance->IsAreaCompleted || DashboardUI::HasStarToCompleteAtleastOneTask(ServerDataConfig::TotalStars()))
-        DashboardConfig::Instance->TaskButtonClickAction(true, false);
+    if (AreaManager::Instance->IsAreaCompleted || CastleButton::HasStarToCompleteAtleastOneTask(ServerDataConfig::TotalStars()))
+        TaskWindow::Instance->TaskButtonClickAction(true, false);
     else
-        DashboardConfig::Instance->OnTaskAnimationComplete();
+        TaskWindow::Instance->OnTaskAnimationComplete();
 }
 
 static Task<> LightUp(Ref<SceneObject> particle) {

@@ -8,6 +8,7 @@
 #include "game/areas/Area.h"
 #include "game/areas/AreaObjectDetails.h"
 #include "game/areas/AreaProgress.h"
+#include "game/areas/CastleButton.h"
 #include "game/areas/TaskController.h"
 #include "game/content/DownloadConfig.h"
 #include "game/content/DownloadReports.h"
@@ -44,7 +45,7 @@ void AreaManager::OnStart() {
         DownloadConfig::Instance->DownloadSpecificArea(nullptr, CurrentArea);
 
     InitMETA(CurrentAreaId());
-    DashboardUI::Instance->CheckYouHaveEnoughStars(TotalStars());
+    CastleButton::Instance->CheckYouHaveEnoughStars(TotalStars());
     MoveOnFromFinishedArea();
 }
 
@@ -132,7 +133,7 @@ void AreaManager::NewAreaStartAnimationUnlocked() {
     OpenAreaParticle->SetActive(true);
     AudioManager::Instance->Play_IslandUnlockClip();
     SetAreaCompleted(false);
-    DashboardUI::Instance->CheckYouHaveEnoughStars(TotalStars());
+    CastleButton::Instance->CheckYouHaveEnoughStars(TotalStars());
 }
 
 void AreaManager::SetAreaCompleted(bool value) {

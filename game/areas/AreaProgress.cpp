@@ -4,7 +4,9 @@
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/areas/AreaCompleteBinder.h"
+#include "game/areas/AreaGallery.h"
 #include "game/areas/AreaManager.h"
+#include "game/areas/CastleButton.h"
 #include "game/areas/TaskController.h"
 #include "game/areas/ZovoraziArea.h"
 #include "game/areas/ZovoraziAreaContent.h"
@@ -66,7 +68,7 @@ Task<> AreaProgress::OpenChest() {
 
     ProcessConfig::Instance->IsAnimationPlaying = true;
     const bool goesOn = CanMoveOn();
-    if (!goesOn) DashboardUI::Instance->EnableAreaComingSoonUI();
+    if (!goesOn) CastleButton::Instance->EnableAreaComingSoonUI();
     co_await Seconds(0.5);
     if (goesOn) co_return OpenAreaScreenCompleted();
     ProcessConfig::Instance->IsAnimationPlaying = false;
@@ -80,6 +82,13 @@ static void Show(const Refs<Animator>& trumpets, bool isShown) {
     for (const Ref<Animator>& trumpet : trumpets) trumpet->Object().SetActive(isShown);
 }
 
+// The dog and the king leave with their screen.
+static void PlayAreaCompleteCharacterAnimation(const AreaCompleteBinder& screen) {
+    screen.AreaCompleteCharacter->SetActive(true);
+    screen.AreaCompleteKingCharacter->Play("Area_complete_idle");
+    screen.AreaCompleteDogCharacter->Play("Entry");
+}
+
 void AreaProgress::OpenAreaScreenCompleted() try {
     Begin();
     ProcessConfig::Instance->IsAnimationPlaying = true;
@@ -90,7 +99,7 @@ void AreaProgress::OpenAreaScreenCompleted() try {
                                        LocalizationData::GetLocalizedString(Localize::AREACOMPLETED_TEXT_02));
     popup->SetActive(true);
     DashboardUI::Instance->FadeOut(true);
-    DashboardUI::PlayAreaCompleteCharacterAnimation(*screen_);
+    PlayAreaCompleteCharacterAnimation(*screen_);
     screen_->Rolls->Play("animtion0");
     fanfare_ = Run(PlayFanfare());
 } catch (...) {
@@ -129,7 +138,7 @@ Task<> AreaProgress::CloseAreaScreenCompleted() {
 void AreaProgress::CloseAreaScreen() {
     PopupManager::Instance->DestroyLazyPopup(screen_->Object());
     ProcessConfig::Instance->IsAnimationPlaying = IsSkipped = false;
-    DashboardConfig::Instance->OnAreaCompleteViewStart();
+    AreaGallery::Instance->OnAreaCompleteViewStart();
     ZovoraziAreaContent::Instance->OnCurrentAreaView();
 }
 
@@ -149,7 +158,7 @@ void AreaProgress::NextArea() {
     if (AreaManager::LoadedArea(FirebaseConfig::Instance->AssetBundleData->Areas[place].BundleData.AreaId))
         return NextAreaUnlocked();
 
-    DashboardConfig::Instance->OnAreaButtonClickWithAction(nullptr);
+    AreaGallery::Instance->OnAreaButtonClickWithAction(nullptr);
     if (const Ref<ZovoraziArea> item = NextItem()) item->StartDownload();
     if (!NetworkData::IsInternetConnection() && !DownloadConfig::IsCachedNextArea()) return OnDownloadComplete(false);
     ProcessConfig::Instance->IsDownloading = true;
@@ -163,11 +172,11 @@ void AreaProgress::NextArea() {
 void AreaProgress::OnDownloadComplete(bool success) {
     ProcessConfig::Instance->IsDownloading = false;
     if (success) {
-        DashboardConfig::Instance->OnAreaCloseButtonClick(nullptr);
+        AreaGallery::Instance->OnAreaCloseButtonClick(nullptr);
         return NextAreaUnlocked();
     }
     if (const Ref<ZovoraziArea> item = NextItem()) item->OnDownloadFailed();
-    DashboardConfig::Instance->OnAreaCloseButtonClick([this] {
+    AreaGallery::Instance->OnAreaCloseButtonClick([this] {
         DashboardConfig::Instance->ShowExceptionRaisePopup([this] { NextArea(); }, true, false);
         End();
     });
@@ -184,6 +193,6 @@ void AreaProgress::NextAreaUnlocked() {
     castle.CurrentArea = CurrentAreaUnlockedIndex();
     castle.Run(castle.OpenArea());
     ProcessConfig::Instance->canCacheNextArea = true;
-    DashboardUI::Instance->HideTaskUnlockText();
+    CastleButton::Instance->HideTaskUnlockText();
     End(1.5);  // a first look at the new area
 }

@@ -1,5 +1,6 @@
 #include "engine/data/Preferences.h"
-#include "game/dashboard/DashboardConfig.h"
+#include "game/areas/CastleButton.h"
+#include "game/areas/TaskWindow.h"
 #include "game/dashboard/DashboardTutorial.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
@@ -29,13 +30,13 @@ void ShowTaskTutorial() { DashboardTutorial::Instance->Run(DashboardTutorial::In
 
 // Who has free dice shall use the time for levels.
 bool IsWorthOpening() {
-    return !TimedPeriod::Dice.IsOn() && DashboardUI::HasStarToCompleteAllTask(TotalStars()) &&
-           !DashboardUI::Instance->AreaComingSoonUI->IsActive();
+    return !TimedPeriod::Dice.IsOn() && CastleButton::HasStarToCompleteAllTask(TotalStars()) &&
+           !CastleButton::Instance->AreaComingSoonUI->IsActive();
 }
 
 bool IsAutoTaskPopupDue() {
     const int level = CurrentLevelIndex();
-    if (!DashboardUI::Instance || level < FirstLevelOfAutoTaskPopup || DashboardUI::Instance->TaskUnlockText->IsActive())
+    if (!DashboardUI::Instance || level < FirstLevelOfAutoTaskPopup || CastleButton::Instance->TaskUnlockText->IsActive())
         return false;
     if (const auto autoPopups = ExperimentHelper::GetAutoPopupVariableValue(); autoPopups && !autoPopups->IsEnabled) return false;
     if (!IsWorthOpening() || GetAreaCooldownLevel() >= level || !DashboardAutoOpen::IsAfterLevel()) return false;
@@ -46,7 +47,7 @@ bool IsAutoTaskPopupDue() {
 void OpenAutoTaskPopup() {
     if (!IsWorthOpening()) return;
     SetAreaCooldownLevel(0);
-    DashboardConfig::Instance->TaskButtonClickAction(true, false);
+    TaskWindow::Instance->TaskButtonClickAction(true, false);
 }
 
 }

@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "game/areas/AreaGallery.h"
 #include "game/areas/AreaManager.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/foundation/Extensions.h"
@@ -21,7 +22,7 @@
 using namespace ServerDataConfig;
 
 DownloadConfig::ShownArea DownloadConfig::AreaOnScreen() {
-    const Ref<SceneObject> screen = DashboardUI::Instance ? DashboardUI::Instance->AreaScreen : nullptr;
+    const Ref<SceneObject> screen = DashboardUI::Instance ? AreaGallery::Instance->AreaScreen : nullptr;
     return {AreaManager::Instance ? AreaManager::Instance->CurrentArea : 0,
             screen ? Extensions::GetCurrentScreenName(*screen) : ""};
 }

@@ -11,9 +11,10 @@
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/areas/AreaManager.h"
+#include "game/areas/CastleButton.h"
+#include "game/areas/EarnStars.h"
 #include "game/areas/TaskObject.h"
 #include "game/content/DownloadConfig.h"
-#include "game/dashboard/DashboardConfig.h"
 #include "game/dashboard/DashboardScore.h"
 #include "game/dashboard/DashboardTutorial.h"
 #include "game/dashboard/DashboardUI.h"
@@ -80,7 +81,7 @@ Task<> TaskController::TellOfMissingStars() {
         OnTaskClosed();
         co_await Seconds(0.5);
     }
-    DashboardConfig::Instance->OnNotEnoughStarButtonClick();
+    EarnStars::Instance->OnNotEnoughStarButtonClick();
 }
 
 // The whole price leaves the record here; the flight only counts it down.
@@ -156,5 +157,5 @@ Task<> TaskController::DeductStar(int cost, Vector3 place) {
 
 void TaskController::UnlockProps() {
     AreaManager::Instance->Run(AreaManager::Instance->OnObjBtnClick(boughtTask_));
-    DashboardUI::Instance->CheckYouHaveEnoughStars(TotalStars());
+    CastleButton::Instance->CheckYouHaveEnoughStars(TotalStars());
 }

@@ -9,9 +9,9 @@
 #include "game/areas/Area.h"
 #include "game/areas/AreaManager.h"
 #include "game/areas/AreaProgress.h"
+#include "game/areas/CastleButton.h"
 #include "game/areas/TaskObject.h"
 #include "game/dashboard/DashboardConfig.h"
-#include "game/dashboard/DashboardUI.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/Areas.h"
 #include "game/screens/ProcessConfig.h"
@@ -32,10 +32,10 @@ Task<> TaskController::After(double seconds, void (TaskController::*step)()) {
 }
 
 void TaskController::ShowProgress(float placed) {
-    DashboardUI::Instance->ShowTaskProgress(placed);
+    CastleButton::Instance->ShowTaskProgress(placed);
     _progressBar->SetRange(0, static_cast<float>(AreaManager::Instance->TotalTaskCounts));
     _progressBar->SetValue(placed);
-    _progressTxt->SetText(DashboardUI::Instance->TaskButtonProgressTxt->Content());
+    _progressTxt->SetText(CastleButton::Instance->TaskButtonProgressTxt->Content());
 }
 
 // ---- Filling ----
@@ -112,6 +112,6 @@ void TaskController::ClearTasks() {
 }
 
 void TaskController::OnTaskClosed() {
-    DashboardUI::Instance->CheckYouHaveEnoughStars(TotalStars());
+    CastleButton::Instance->CheckYouHaveEnoughStars(TotalStars());
     if (StackManager::Instance->PeekScreen() == window_) StackManager::Instance->OnBackBtn();
 }

@@ -13,7 +13,7 @@ struct AreaTaskData;
 }
 
 // The task window, in which stars are spent: it offers the open tasks of the area two at a time, and keeps their progress in the
-// record. DashboardConfig opens and closes it.
+// record. TaskWindow opens and closes it.
 class TaskController : public Component {
 public:
     static inline Ref<TaskController> Instance;

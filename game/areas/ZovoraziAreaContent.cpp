@@ -11,15 +11,17 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/Ui.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/areas/AreaGallery.h"
 #include "game/areas/AreaManager.h"
 #include "game/areas/AreaObjectDetails.h"
 #include "game/areas/AreaProgress.h"
 #include "game/areas/CameraHandler.h"
+#include "game/areas/TaskWindow.h"
 #include "game/areas/ZovoraziArea.h"
 #include "game/content/DownloadConfig.h"
 #include "game/content/DownloadReports.h"
 #include "game/dashboard/DashboardConfig.h"
-#include "game/dashboard/DashboardUI.h"
+#include "game/dashboard/notices/HomeNotices.h"
 #include "game/foundation/ScreenDetails.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
@@ -135,34 +137,34 @@ void ZovoraziAreaContent::OnDownloadComplete(bool success, int areaId) {
         T->OnDownloadFailed();
         return AbortRequest();
     }
-    DashboardConfig::Instance->OnAreaCloseButtonClick(nullptr);
+    AreaGallery::Instance->OnAreaCloseButtonClick(nullptr);
     DashboardConfig::Instance->SetEvent([this, areaId] { ViewAreaByAreaId(areaId); }, 0.5f);
 }
 
 void ZovoraziAreaContent::AbortRequest() {
-    if (DashboardUI::Instance->NoInternet->IsActiveInScene()) return;
-    DashboardConfig::Instance->OnAreaCloseButtonClick([this] { OfferRetry(); });
+    if (HomeNotices::Instance->NoInternet->IsActiveInScene()) return;
+    AreaGallery::Instance->OnAreaCloseButtonClick([this] { OfferRetry(); });
 }
 
 void ZovoraziAreaContent::OfferRetry() {
     const auto retry = [] {
         AnalyticsSDK::NoInternetButtonClick(Words::NO_INTERNET, Words::TRY_AGAIN);
         Closing::Click();
-        Extends::ClosePopup(DashboardUI::Instance->NoInternet, [] { DashboardConfig::Instance->OnAreaButtonClick(false); });
+        Extends::ClosePopup(HomeNotices::Instance->NoInternet, [] { AreaGallery::Instance->OnAreaButtonClick(false); });
     };
     const auto close = [] {
         Closing::CloseSound(0.15f);
-        DashboardConfig::Instance->IsFromTaskPopup = false;
-        Extends::ClosePopup(DashboardUI::Instance->NoInternet);
+        TaskWindow::Instance->IsFromTaskPopup = false;
+        Extends::ClosePopup(HomeNotices::Instance->NoInternet);
     };
-    DashboardUI::Instance->ExceptionRaiseNoInternet(retry, close);
+    HomeNotices::Instance->ExceptionRaiseNoInternet(retry, close);
 }
 
 // ---- The view ----
 
 void ZovoraziAreaContent::ViewAreaByAreaId(int areaId) {
     AreaManager::Instance->ViewArea(areaId);
-    DashboardConfig::Instance->OnAreaCloseButtonClick([this, areaId] { OnEnableViewScreen(areaId); });
+    AreaGallery::Instance->OnAreaCloseButtonClick([this, areaId] { OnEnableViewScreen(areaId); });
 }
 
 void ZovoraziAreaContent::OnEnableViewScreen(int areaId) {
@@ -208,5 +210,5 @@ void ZovoraziAreaContent::CloseView() {
     if (std::exchange(IsCurrentAreaViewing, false))
         AreaProgress::Instance->NextArea();
     else
-        DashboardConfig::Instance->OnAreaButtonClick(false);
+        AreaGallery::Instance->OnAreaButtonClick(false);
 }

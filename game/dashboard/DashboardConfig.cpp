@@ -2,10 +2,11 @@
 
 #include "engine/data/Preferences.h"
 #include "game/ads/AdManager.h"
+#include "game/areas/CastleButton.h"
 #include "game/content/SpriteCache.h"
 #include "game/dashboard/DashboardUI.h"
-#include "game/dashboard/Login.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/dashboard/settings/Login.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/events/davi/DaviDownloadManager.h"
 #include "game/events/monthlypass/MonthlyPassDownloadManager.h"
@@ -32,7 +33,7 @@
 
 using namespace Constants::PlayerPrefsKeys;
 
-COMPONENT(DashboardConfig, OnSettingButtonClick, OnTaskButtonClick, GameExit);
+COMPONENT(DashboardConfig);
 
 ENLIST(UnbiasedTime::TimersShown, [] { return bool(DashboardConfig::Instance); });
 
@@ -78,7 +79,7 @@ void DashboardConfig::OnStart() {
     Covered.emplace();
     if (StoreConfig::Instance) StoreConfig::Instance->RestorePurchase();
     // The star of a won level counts once it has landed.
-    DashboardUI::Instance->CheckYouHaveEnoughStars(ServerDataConfig::TotalStars() - RewardController::IsStarWaiting());
+    CastleButton::Instance->CheckYouHaveEnoughStars(ServerDataConfig::TotalStars() - RewardController::IsStarWaiting());
     Run(CloseLoadingScreen());
     CatchUpWithServices();
     SettleLastLevel();
@@ -132,9 +133,9 @@ void DashboardConfig::GetLevelCompleteReward() {
     }
 
     DashboardUI::Instance->LevelWalletStarPopup->SetActive(true);
-    DashboardUI::Instance->CheckYouHaveEnoughStars(TotalStars() - 1);
+    CastleButton::Instance->CheckYouHaveEnoughStars(TotalStars() - 1);
     const auto landed = [done] {
-        DashboardUI::Instance->CheckYouHaveEnoughStars(TotalStars());
+        CastleButton::Instance->CheckYouHaveEnoughStars(TotalStars());
         done();
     };
     if (IsVezavOrerezRunning()) {

@@ -1,15 +1,14 @@
 #pragma once
 
 #include <functional>
-#include <string>
+#include <optional>
 
 #include "engine/scene/Component.h"
 #include "engine/scene/Event.h"
 #include "engine/time/After.h"
 #include "game/screens/InputLock.h"
 
-// What the home screen does when the player arrives, and what its buttons do. Each section has a .cpp of its own, which names
-// the operations that its templates call: COMPONENT(DashboardConfig, OnThis, OnThat);
+// Lets the player into the home screen, and leads from there to the next level and into the store.
 class DashboardConfig : public Component {
 public:
     static inline Ref<DashboardConfig> Instance;
@@ -23,8 +22,6 @@ public:
     void GetLevelCompleteReward();  // the star and the coins of a won level fly to the header
     void SkipLevelRewardAnimation();
     bool isLevelWinRewardAnimationStarted = false, isLevelWinRewardAnimationInProcess = false;
-
-    void CheckLogin();  // gives the buttons of the save-progress popup their work
 
     // Runs the action after this many seconds of real time, unless the player has left by then.
     void SetEvent(std::function<void()> action, float Secounds) { Run(After(Secounds, std::move(action))); }
@@ -42,92 +39,16 @@ public:
     void OnMoreLevelButton();
     bool isPrelevelPopupProcessing = false;  // the popup is still opening
 
-    void OnPlayButtonClick();
-    void ShowVezavOrerezNoInternetPopup();
-    void PlayButtonSound();
-    static void StartNewSession();
-
     static bool CheckIsLevelDownloaded();
     // Offers to download what is missing: the level's pack, and the castle area.
     void ShowExceptionRaisePopup(std::function<void()> onSuccessDownload, bool shouldSetToCurrentArea, bool startAutoDownload);
 
-    void OnBoosterInfoClick();
-    void OnDaviBoosterInfoClick();
-    void CloseBoosterInfoClick();
-    void OnPreLevelPopupClick();
-    static void LogBoosterAdEconomy(int coins);
-
-    // ---- Settings, saving progress and leaving: settings/ ----
-
-    void OnSettingButtonClick(bool isButtonClick);
-    void SetupSettings();
-    void SetupLanguageToggle();
-    void OnPrivacyPolicyBtnClick();
-    void OnTermsConditionBtnClick();
-    void OnPrivacyOptionsButtonClick();
-    void OnAccountDeletionBtnClick();
-    void LogProfileScreenButtonClickEvent(const std::string& buttonName, const std::string& extraInfo);
-
-    void OnSaveButtonClick();
-    void SignInFailed(std::function<void()> onRetry);   // which runs when the popup has closed
-    void SignOutFailed(std::function<void()> onRetry);  // which runs while it closes
-
-    static bool ShouldShowNudgeToSavePopup();
-    void OnNudgeToSavePopupCloseClick(bool isDirect);
-    void OnNudgeToSaveFBLoginClicked();
-    void OnNudgeToSaveGoogleLoginClicked();
-    void OnNudgeToSaveAppleLoginClicked();
-
-    void GameExit();
-    Task<> QuitGame();
-    void GameExitCancel();
-
-    // ---- Rating: rating/DashboardConfig.Rating.cpp ----
-
-    int stars = 0;  // from the first star that is tapped until the thank-you has gone
-    void OnRateNowButtonClick();
-    void OnRatingStarClicked(int starCount);
-    Task<> DelayedActionForOnRatingStarClicked();
-    void ShowRateUsThankYou();
-    Task<> ShowRateUsThankYouAnimation();
-    void OnRateNow();
-    void OnRatingPopupClosed();
-
-    // ---- The castle: areas/DashboardConfig.Tasks.cpp and .Areas.cpp ----
-
-    void OnTaskButtonClick();
-    void TaskButtonClickAction(bool IsAuto, bool IsFromAreaPopup);
-    void OnTaskAnimationComplete();  // a task stands, and the stars pay for no other
-    void CloseTasksPopup(std::function<void()> OnComplete);
-    void OnClickTreasureBoxInTaskPopup();
-    void OnClickCloseTreasureBoxRewardToolTip();
-    void OnHowToPlayButtonClick();
-    void AddAREA();  // for developers: the next task finishes the area
-
-    void OnStarButtonClick();
-    void OnNotEnoughStarButtonClick();
-    void OnStarContiueButtonClick();
-
-    void OnAreaButtonClick(bool IsButtonClick);
-    void OnAreaButtonClickWithAction(std::function<void()> action);  // only when the next area must be downloaded
-    void OnAreaCompleteViewStart();
-    void CloseAreaScreenButtonSoundPlay();                      // the gallery's close button
-    void OnAreaCloseButtonClick(std::function<void()> action);  // without an action, the task window may come back
-    bool IsFromTaskPopup = false, isAreaScreenCloseButtonclick = false;
-
-    // ---- Coins: the store, and ads that pay: ads/DashboardConfig.Coins.cpp ----
+    // ---- The store: DashboardConfig.Store.cpp ----
 
     void OnShopButtonClick();
     void OnAddCoinButtonClick();
     void OnCoinButtonClick();  // opens the store, unless a tutorial or a popup comes first
     void OpenCoinStore();      // for a player who lacks coins: even then
-
-    void OnRewardedCoinButton();
-    Task<> OpenAddOnRewardedCoinButton();
-    void OpenNoAdPopup();
-    Task<> OpenRewardedCoinPopup();
-
-    // ---- Private to the first two sections ----
 
 private:
     void OnCreate() override { Instance = this; }
@@ -137,12 +58,8 @@ private:
 
     bool IsHeldByLeagueOrLastLevel(bool isButtonClick);
     void HandOverToLeague(bool isButtonClick);
-    void OpenLevelStart(std::function<void()> opened);
-    void OfferCoinsForAd();
     Task<> DownloadNewContent(std::function<void()> onSuccessDownload, bool shouldSetToCurrentArea);
-    void ShowBoosterInfo();
-    Task<> CloseBoosterInfoPopupAnimation();
 
     Running downloadContentRoutine;
-    bool isLeagueToastShowing = false, isBoosterInfoClicked = false;
+    bool isLeagueToastShowing = false;
 };

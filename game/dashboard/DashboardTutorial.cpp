@@ -11,11 +11,14 @@
 #include "engine/ui/Ui.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/areas/AreaProgress.h"
+#include "game/areas/CastleButton.h"
 #include "game/areas/TaskController.h"
+#include "game/areas/TaskWindow.h"
 #include "game/content/DownloadReports.h"
 #include "game/dashboard/DashboardConfig.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/dashboard/levelstart/BeforeLevel.h"
 #include "game/device/AudioManager.h"
 #include "game/events/davi/CoinHarvestUI.h"
 #include "game/experiments/ExperimentHelper.h"
@@ -107,14 +110,14 @@ void DashboardTutorial::OnStart() {
     TaskButton->SetActive(!isBeforeTasks);
     // The hands come and go with what they point at.
     for (const Ref<SceneObject>& hand : {HandTutorial, LevelStartPlayButtonHandTutorial})
-        hand->SetParent(DashboardUI::Instance->LevelStartPlayButton, false);
+        hand->SetParent(BeforeLevel::Instance->LevelStartPlayButton, false);
     PlayTipFTUE->SetParent(PlayButton, false);
 
     if (!GetAreaData()->IsAreaCompleted) return;
     if (AreaProgress::CanMoveOn())
-        DashboardUI::Instance->HandleTaskUnlockAndCacheNextArea();
+        CastleButton::Instance->HandleTaskUnlockAndCacheNextArea();
     else
-        DashboardUI::Instance->EnableAreaComingSoonUI();
+        CastleButton::Instance->EnableAreaComingSoonUI();
 }
 
 // ---- The first task ----
@@ -123,7 +126,7 @@ Task<> DashboardTutorial::OnShowTaskButtonTutorial() {
     IsTutorialEnable = IsFirstTaskBuild = true;
     if (!FirebaseData::ConstantData()->ShouldShowTaskFTUE) {
         co_await InputLock::For(0.5);
-        co_return DashboardConfig::Instance->TaskButtonClickAction(false, false);
+        co_return TaskWindow::Instance->TaskButtonClickAction(false, false);
     }
     FadeIn(*TaskButtonTutorial);
     Highlight(*TaskButton, Constants::Layers::DEFAULT);
@@ -288,5 +291,5 @@ void DashboardTutorial::OnClickPlayButtonInHowToPlaySCreen() {
     Closing::Click();
     Closing::CloseSound(0.15f);
     for (const Ref<SceneObject>& step : HowToPlayPopupObjects) Stop(step);
-    Extends::ClosePopup(HowToPlayPopup, [] { DashboardConfig::Instance->TaskButtonClickAction(true, false); });
+    Extends::ClosePopup(HowToPlayPopup, [] { TaskWindow::Instance->TaskButtonClickAction(true, false); });
 }

@@ -5,6 +5,7 @@
 #include "engine/data/Preferences.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/TextField.h"
@@ -12,6 +13,7 @@
 #include "game/board/LevelMapData.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/dashboard/LastLevel.h"
+#include "game/dashboard/levelstart/BeforeLevel.h"
 #include "game/dashboard/teasers/EventTeasers.h"
 #include "game/events/davi/CoinHarvestUI.h"
 #include "game/events/endlesstreasures/EndlessTreasuresThemeManager.h"
@@ -19,6 +21,7 @@
 #include "game/events/vezavorerez/VezavOrerezEventController.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/Money.h"
+#include "game/foundation/constants/Layers.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/localization/LocalizationData.h"
 #include "game/match/LevelDifficultyIndicator.h"
@@ -104,6 +107,30 @@ void DashboardUI::ScoreUpdated(int CoinCount, int StarCount, int /*TroffeCount*/
     Count(StarText, TotalStars, StarCount - RewardController::StarsOnTheirWay(), 0.05, AsStars);
 }
 
+// ---- The coins stay in sight above the store ----
+
+static constexpr int AboveStore = 26;
+
+void DashboardUI::OnCoinInStore(int SortOrder) {
+    if (!CoinButton->IsInteractable()) return;
+    CoinCanvas->SetLayer(Constants::Layers::UI);
+    CoinCanvas->SetOrder(CoinCanvas->Order() + SortOrder + AboveStore);
+    Stop(CoinPurchaseIcon);
+    CoinPurchaseIcon->SetActive(false);
+    CoinButton->SetInteractable(false);
+    FadeOut(false);  // which also slides the counter to the edge
+}
+
+void DashboardUI::CloseCoinInStore(int SortOrder) {
+    if (CoinButton->IsInteractable()) return;
+    CoinCanvas->SetLayer(Constants::Layers::DEFAULT);
+    CoinCanvas->SetOrder(CoinCanvas->Order() - SortOrder - AboveStore);
+    CoinPurchaseIcon->SetActive(true);
+    ScaleTo(CoinPurchaseIcon, 1, 0.5, Ease::OutBack).From(0.0f);
+    CoinButton->SetInteractable(true);
+    FadeIn(false);
+}
+
 // ---- The level button ----
 
 std::string DashboardUI::GetLevelHeaderText() try {
@@ -120,7 +147,7 @@ void DashboardUI::RefreshLevelHeaderUI() try {
     UpdateLevelButtonTextUI();
     const std::string header = GetLevelHeaderText();
     LevelCountText->SetText(header);
-    LevelCountPopupText->SetText(header);
+    BeforeLevel::Instance->LevelCountPopupText->SetText(header);
 } catch (...) {
     AnalyticsSDK::LogException("DashboardUI.RefreshLevelHeaderUI");
 }

@@ -12,25 +12,23 @@
 #include "game/areas/AreaManager.h"
 #include "game/areas/CameraHandler.h"
 #include "game/content/DownloadConfig.h"
-#include "game/dashboard/DashboardConfig.h"
 #include "game/dashboard/DashboardScore.h"
-#include "game/dashboard/Login.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
-#include "game/device/AudioManager.h"
+#include "game/dashboard/settings/Login.h"
+#include "game/foundation/Extensions.h"
+#include "game/foundation/constants/AnalyticsEvents.h"
+#include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/hud/Wallet.h"
 #include "game/match/LevelDifficultyIndicator.h"
 #include "game/playerdata/LogData.h"
-#include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
-#include "game/screens/Closing.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
-#include "game/screens/StackManager.h"
 #include "game/social/leaderboard/GlobalLeaderboardController.h"
 #include "game/social/leaderboard/GlobalLeaderboardSessionManager.h"
 
-COMPONENT(DashboardUI, OnStayButton);
+COMPONENT(DashboardUI);
 
 void DashboardUI::OnCreate() {
     if (Instance) return SceneObject::Destroy(Object());
@@ -74,44 +72,24 @@ int DashboardUI::CurrentArea() {
     return AreaManager::Instance ? AreaManager::Instance->CurrentArea : ServerDataConfig::CurrentAreaUnlockedIndex();
 }
 
+void DashboardUI::LogClick(const char* button) const {
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::UI_ACTION,
+                                   {.kingdom = Extensions::GetCurrentScreenName(Object()),
+                                    .phylum = button,
+                                    .value3 = Constants::AnalyticsConstants::BUTTON_CLICK});
+}
+
 // The castle is drawn as a tablet sees it; a phone's narrower view brings it closer.
 void DashboardUI::SetFOVForDeviceType() { CameraManager::Instance->SetFOVForDeviceType(); }
 
 void DashboardUI::ShowPendingLevelReward() {
     using namespace Constants::PlayerPrefsKeys;
     if (Preferences::GetInt(IS_START_COLLECTED) == 1) {
-        const Ref<Text>& coins = Wallet->Get<::Wallet>()->Wallet_Coin_Txt;
+        const Ref<Text>& coins = Wallet->Wallet_Coin_Txt;
         coins->SetText(std::to_string(Preferences::GetInt(LEVEL_REWARD_COINS)));
         coins->Object().SetActive(true);
     } else {
         OverlayHUD->Object().SetActive(false);
         LevelWalletStarPopup->SetActive(false);
     }
-}
-
-// ---- The back key on the bare screen ----
-
-ENLIST(StackManager::OnLeaveAsked, [] {
-    if (!DashboardUI::Instance) return;
-    ServerConfig::Instance->SaveGlobalData(0);
-    DashboardUI::Instance->OnLeaveButton();
-});
-
-void DashboardUI::OnLeaveButton() {
-    using namespace ServerDataConfig;
-    if (LeaveGame->IsActiveInScene()) {
-        Extends::ClosePopup(LeaveGame);
-        return;
-    }
-    AudioManager::Instance->OnPopupOpenSound(0);
-    AudioManager::Instance->OnButtonClick();
-    Extends::OpenPopup(LeaveGame, [popup = LeaveGame] {
-        AnalyticsSDK::LogUIViewedEvent(*popup,
-                                       AnalyticsSDK::BeforeAttempt({.phylum = std::to_string(CurrentAreaUnlockedIndex())}));
-    });
-}
-
-void DashboardUI::OnStayButton() {
-    DashboardConfig::Instance->GameExitCancel();
-    Closing::Ways.Close(LeaveGame);
 }

@@ -1,26 +1,20 @@
 #pragma once
 
 #include <functional>
-#include <optional>
 #include <string>
 
 #include "engine/scene/Component.h"
 
-class Animator;
 class Button;
 class Canvas;
 class EventTeasers;
 class Image;
-class Payment;
-class ProgressBar;
 class Text;
 class TextField;
-class W2EAdCappingBadge;
-class WildRushPanel;
-struct StorePack;
+class Wallet;
 
-// The home screen as the player sees it: Scenes/Dashboard. Each section has a .cpp of its own, which names the operations that
-// its templates call: COMPONENT(DashboardUI, OnThis, OnThat);
+// The home screen as the player sees it, Scenes/Dashboard: its bars with the counters and the level button, and the events'
+// icons. What else stands there is up to the components in the features' folders.
 class DashboardUI : public Component {
 public:
     static inline Ref<DashboardUI> Instance;
@@ -33,10 +27,8 @@ public:
 
     void SetFOVForDeviceType();
     static int CurrentArea();  // the one that is shown
-
-    Ref<SceneObject> LeaveGame = InScene("LeaveGame");
-    void OnLeaveButton();  // asks whether to leave, or takes the question back
-    void OnStayButton();
+    void LogClick(const char* button) const;
+    Ref<SceneObject> StoreInitFailPopup = InScene("StoreInitFailPopup");
 
     // ---- Header and footer: DashboardUI.Bars.cpp ----
 
@@ -45,12 +37,15 @@ public:
     void FadeIn(bool HasCoins);
     void FadeOut(bool HasCoins);
 
-    Ref<SceneObject> Coins = InScene("Coins"), CoinPurchaseIcon = InScene("CoinButton/Plus"), Stars = InScene("Stars");
+    Ref<SceneObject> Coins = InScene("Coins"), CoinPurchaseIcon = InScene("CoinButton/Plus");
+    Ref<SceneObject> Stars = InScene("Stars"), StarParent = InScene("Stars/Icon");
     Ref<Canvas> CoinCanvas = InScene("Coins");
     Ref<Button> CoinButton = InScene("CoinButton");
     Ref<Text> CoinText = InScene("CoinButton/Value"), StarText = InScene("Stars/Value");
     int TotalCoins = 0, TotalStars = 0, TotalTrophies = 0;  // what the counters show
     void ScoreUpdated(int CoinCount, int StarCount, int TroffeCount, float coinDuration);
+    void OnCoinInStore(int SortOrder);  // the coin counter stays in sight above it
+    void CloseCoinInStore(int SortOrder);
 
     Ref<SceneObject> LevelButtonObject = InScene("LevelBtn");
     Ref<Text> LevelCountText = InScene("LevelCountText");
@@ -65,106 +60,11 @@ public:
     // A look at the events to come; then the action runs.
     Task<> SetEventForeshadow(std::function<void()> action);
 
-    // ---- The popup before a level: levelstart/DashboardUI.LevelStart.cpp ----
+    // ---- What a won level pays, in the middle of the dimmed screen ----
 
-    Ref<SceneObject> LevelStart = InScene("LevelStart"), LevelStartPlayButton = InScene("LevelStart/PlayBtn");
-    Ref<SceneObject> BoosterInfo = InScene("BoosterInfo"), DaviLevelStart = Maybe("DaviLevelStart");
-    Ref<W2EAdCappingBadge> RewardKeychain = InScene("LevelStart/RewardKeychain");
-    Ref<WildRushPanel> WildRush = InScene("LevelStart/WildRush");
-    void SetLevelData();
-    void OpenWatch();  // the offer of coins for an ad
-    void CloseWatch();
-
-    // ---- The buttons of the save-progress popup, while that is loaded: Login.cpp ----
-
-    Ref<Button> GoogleLoginBtn, GoogleLogoutBtn, FBLoginBtn, FBLogoutBtn, AppleLoginBtn, AppleLogoutBtn, SaveProgressButton;
-    void SetupLoginButtons();
-    static void SetGoogleButton(std::function<void()> action);
-    static void SetAppleButton(std::function<void()> action);
-    static void SetFBButton(std::function<void()> action);
-
-    // ---- Popups: notices, settings, rating (notices/, settings/) ----
-
-    // Each is there only from when PopupManager makes it until it closes.
-    Ref<SceneObject> Settings, SaveProgress, NudgeToSavePopup, SignInFailed, FBSignInSuccess;
-    Ref<SceneObject> Rating, ShareFeedback, RateUsThankYou, MoreLevel, NewContent, AreaComplete;
-
-    // A notice that is shown already stays as it is. It doesn't close itself: its two actions do, with CloseNotice; one that is
-    // absent does only that. Empty texts are the usual ones, for NoAds the last ones.
-    Ref<SceneObject> NoInternet = InScene("NoInternet"), NoAds = InScene("NoAds");
-    void ExceptionRaiseNoInternet(std::function<void()> action, std::function<void()> closeaction,
-                                  const std::string& HeaderText = "", const std::string& InfoText = "",
-                                  std::optional<std::string> screenName = {}, std::optional<std::string> strValue = {});
-    void ExceptionRaiseNoAds(std::function<void()> action, std::function<void()> closeaction, const std::string& HeaderText = "",
-                             const std::string& TitleText = "", const std::string& InfoText = "");
-    static void CloseNotice(Ref<SceneObject> notice, std::function<void()> then = nullptr);
-    // `action` downloads. Without a `closeaction` the player can't get past it.
-    void ShowNewContentPopup(std::function<void()> action, std::function<void()> closeaction, bool isFailure,
-                             bool startAutoDownload);
-
-    void OnAccountDeletionConfirmationSureBtnClick();
-    void OnAccountDeletionConfirmationCancelBtnClick();
-    void OnAccountDeletionFormSubmitBtnClick();
-    void OnAccountDeletionFormCancelBtnClick();
-    void SubmitEmailForAccountDeletion(const std::string& email);
-    Task<> AccountDeletionAPICall(std::string email);
-
-    // ---- The castle: areas/DashboardUI.Tasks.cpp ----
-
-    // One of three stands in the task button's place.
-    Ref<SceneObject> TaskUIParent = InScene("TaskUIParent"), TaskUnlockText = InScene("TaskUnlockText");
-    Ref<SceneObject> AreaComingSoonUI = InScene("AreaComingSoonUI");
-    void ShowTaskUnlockText();  // the next area is still to be fetched
-    void HideTaskUnlockText();
-    void EnableAreaComingSoonUI();
-    void EnableTaskUnlockUI();
-    void HandleTaskUnlockAndCacheNextArea();
-
-    Ref<SceneObject> TaskCompleteHintUI = InScene("TaskCompleteHintUI");  // counts the tasks that the stars would pay for
-    Ref<ProgressBar> TaskButtonProgressBar = InScene("TaskButtonProgressBar");
-    Ref<Text> TaskButtonProgressTxt = InScene("TaskButtonProgressBar/Label"), AreaCountText = InScene("AreaCountText");
-    Ref<Text> TaskCompleteCountText = InScene("TaskCompleteHintUI/Count");
-    void CheckYouHaveEnoughStars(int StarAmount);
-    void ShowTaskProgress(float placed);
-    // Of the tasks on offer
-    static bool CheckAllPosibleTaskCompleted();  // none can be paid
-    static bool HasStarToCompleteAtleastOneTask(int StarAmount);
-    static bool HasStarToCompleteAllTask(int StarAmount);
-
-    Ref<SceneObject> TaskPopup = InScene("TaskPopup"), TaskCloseButton = InScene("TaskPopup/CloseBtn");
-    Ref<Text> TaskHeaderText = InScene("TaskPopup/Ribbon/Title");
-    Ref<SceneObject> AreaCompleteRewardToolTip = InScene("AreaCompleteRewardToolTip");
-    Ref<SceneObject> CurrentAreaRewardParent = InScene("CurrentAreaRewardParent");
-    Ref<Animator> TaskPopUpDog = InScene("TaskPopUpDog");
-    Task<> TaskPopUPDogEnter();
-    Task<> TaskPopUpDogExit();
-    static void PlayAreaCompleteCharacterAnimation(const class AreaCompleteBinder& screen);
-
-    Ref<SceneObject> AreaScreen = InScene("AreaScreen"), EarnStars = InScene("EarnStars");
-    Ref<Text> EarnStarHeaderText = InScene("EarnStars/Ribbon/Title");
-    Ref<class Choice> EarnStarCenterImage = InScene("EarnStarCenterImage");
-
-    // ---- Rewards: where they start and land, and their flights ----
-
-    // What a won level pays, in the middle of the dimmed screen
     Ref<Canvas> OverlayHUD = InScene("OverlayHUD");
-    Ref<SceneObject> LevelWalletStarPopup = InScene("LevelWalletStarPopup"), LevelStar = InScene("LevelStar");
-    Ref<SceneObject> Wallet = InScene("LevelWalletStarPopup/Wallet");
-    Ref<Animator> WalletAnimator = InScene("LevelWalletStarPopup/WalletAnimator");
-
-    Ref<SceneObject> CoinsTargets = InScene("CoinButton/Icon"), LevelTargets = InScene("LevelBtn");
-    Ref<SceneObject> StarParent = InScene("Stars/Icon");
-
-    // ---- The store ----
-
-    Ref<SceneObject> StoreInitFailPopup = InScene("StoreInitFailPopup");
-    void OnCoinInStore(int SortOrder);  // the coin counter stays in sight above it: rewards/DashboardUI.Store.cpp
-    void CloseCoinInStore(int SortOrder);
-    void AddRewardsToSuccessView(Shared<StorePack> storePack);
-    void ShowRewardsView(Payment paid);
-    bool ShouldShowAutoLivesReward = false;  // the purchase was for lives: they are refilled once its envelopes are open
-
-    // ---- Private to the first five sections ----
+    Ref<SceneObject> LevelWalletStarPopup = InScene("LevelWalletStarPopup");
+    Ref<::Wallet> Wallet = InScene("LevelWalletStarPopup/Wallet");
 
 private:
     void OnCreate() override;
@@ -179,12 +79,4 @@ private:
 
     Ref<SceneObject> LevelNumberTextUI = InScene("LevelNumberTextUI"), LevelComingSoonTextUI = InScene("LevelComingSoonTextUI");
     Ref<TextField> LoadingLevelText = InScene("LoadingLevelText");
-
-    Ref<Text> LevelCountPopupText = InScene("LevelCountPopupText"), LevelPlayText = InScene("LevelStart/PlayBtn/Label");
-    Ref<Text> LevelRequireCoinText = InScene("LevelStart/LevelRequireCoinText");
-    Ref<Text> LevelSelectBoosterText = InScene("LevelSelectBoosterText");
-    Ref<SceneObject> BoostersAwait = InScene("BoostersAwait");  // in its place while all are locked
-    Ref<Text> LevelAvailablePlusFiveText = InScene("LevelAvailablePlusFiveText");
-    Ref<SceneObject> BalloonBasketPrelevelPopupObject = InScene("BalloonBasketPrelevelPopupObject");
-    Refs<SceneObject> BalloonPrelevelPopupObjects = InScene("BalloonPrelevelPopupObjects/*");
 };

@@ -20,6 +20,7 @@
 #include "engine/ui/Ui.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/dashboard/levelstart/BeforeLevel.h"
 #include "game/dashboard/teasers/EventTeasers.h"
 #include "game/developer/HintPlayer.h"
 #include "game/experiments/ExperimentHelper.h"
@@ -230,7 +231,7 @@ private:
         constexpr int waits = 3;
         if (!Taps::AreHeard() || ++puzzled_ <= waits) return;
         const Ref<SceneObject> top = StackExtension::IsNullable() ? nullptr : StackManager::Instance->PeekScreen();
-        const bool isOnTheWay = goal_ == Table && top == DashboardUI::Instance->LevelStart;
+        const bool isOnTheWay = goal_ == Table && top == BeforeLevel::Instance->LevelStart;
         if (puzzled_ % 2 == 0 && top && !isOnTheWay) return Input::Add({InputEvent::Kind::Back});
         std::vector<Vector2> places = Tappable();
         // The bare screen's own buttons lead nowhere while the queue has the word.

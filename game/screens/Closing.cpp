@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "game/device/AudioManager.h"
+#include "game/screens/Popups.h"
 #include "game/screens/StackManager.h"
 #include "game/screens/ZovoraziPopup.h"
 
@@ -30,6 +31,11 @@ void CloseSound(float delay) {
 void ClickAndCloseSound() {
     Click();
     CloseSound();
+}
+
+void CloseWithSound(const Ref<SceneObject>& screen) {
+    ClickAndCloseSound();
+    Extends::ClosePopup(screen);
 }
 
 bool Pop(const Ref<SceneObject>& screen) { return std::erase(StackManager::Instance->Stacks, screen) > 0; }

@@ -30,6 +30,7 @@ inline AllWays Ways;
 void Click();
 void CloseSound(float delay = 0.1f);
 void ClickAndCloseSound();
+void CloseWithSound(const Ref<SceneObject>& screen);  // all that most popups need
 // Takes it off the stack, also from beneath another. False for a second tap, while it closes.
 bool Pop(const Ref<SceneObject>& screen);
 

@@ -40,14 +40,6 @@ void EnsurePopupCanRender(SceneObject& popup) {
     canvas->SetOrder(OwnCanvasOrder);
 }
 
-void Bind(const std::string& popupId, SceneObject& popup) {
-    if (const Ref<ZovoraziPopup> frame = popup.Get<ZovoraziPopup>())
-        frame->SetButton([] {
-            if (StackManager::Instance) StackManager::Instance->OnBackButtonPressed();
-        });
-    PopupManager::OnBind(popupId, popup);
-}
-
 }
 
 void PopupManager::OnCreate() {
@@ -74,13 +66,21 @@ Ref<SceneObject> PopupManager::Make(const std::string& popupId, Ref<SceneObject>
     return popup;
 }
 
+void PopupManager::Bind(const std::string& popupId, SceneObject& popup) {
+    if (const Ref<ZovoraziPopup> frame = popup.Get<ZovoraziPopup>())
+        frame->SetButton([] {
+            if (StackManager::Instance) StackManager::Instance->OnBackButtonPressed();
+        });
+    made_[popupId] = popup;
+}
+
 void PopupManager::OpenLazyPopup(const std::string& popupId, Ref<SceneObject> parent, std::function<void()> onComplete) {
     Ref<SceneObject> popup;
     try {
         if (popupId != Id::Settings)
             RegisterLazyInstance(popup = Make(popupId, parent));
         else
-            popup = settingsInstance_ = settingsInstance_ ? settingsInstance_ : Make(popupId, parent);
+            popup = Find(popupId) ? Find(popupId) : Make(popupId, parent);
         Bind(popupId, *popup);
     } catch (...) {
         AnalyticsSDK::LogException("PopupManager.OpenLazyPopup");
@@ -108,6 +108,12 @@ Ref<SceneObject> PopupManager::InstantiateLazyPopup(const std::string& popupId, 
 
 void PopupManager::PreloadPopup(const std::string& popupId) try { GetOrLoadTemplate(popupId); } catch (...) {
     AnalyticsSDK::LogException("PopupManager.PreloadPopup");
+}
+
+Ref<SceneObject> PopupManager::Find(const std::string& popupId) {
+    if (!Instance) return nullptr;
+    const auto made = Instance->made_.find(popupId);
+    return made == Instance->made_.end() ? nullptr : made->second;
 }
 
 // ---- Destroying ----
@@ -159,7 +165,7 @@ void PopupManager::ForceUnloadUnusedAssets() {
 void PopupManager::ClearLazyTemplateCache() try {
     for (const Lazy& lazy : std::exchange(lazyInstances_, {}))
         if (lazy.instance) SceneObject::Destroy(lazy.instance);
-    if (settingsInstance_) SceneObject::Destroy(settingsInstance_);
+    if (const Ref<SceneObject> settings = made_[Id::Settings]) SceneObject::Destroy(settings);
     PopupLazyLoader::ClearTemplateCache();
 } catch (...) {
     AnalyticsSDK::LogException("PopupManager.ClearLazyTemplateCache");

@@ -1,11 +1,11 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <string>
 #include <vector>
 
 #include "engine/scene/Component.h"
-#include "engine/scene/Event.h"
 
 // Makes the popups of the home screen when they are first needed, and destroys them when they close. Their close button does what
 // the back key does; all else they wire themselves, in their templates.
@@ -29,8 +29,8 @@ public:
     // Inactive, for the caller to show; none when it can't be made.
     Ref<SceneObject> InstantiateLazyPopup(const std::string& popupId, Ref<SceneObject> parent = nullptr);
     void PreloadPopup(const std::string& popupId);
-
-    static inline Event<const std::string&, Ref<SceneObject>> OnBind;  // a popup is about to be shown, with its id
+    // The latest one of this id, for as long as it exists.
+    static Ref<SceneObject> Find(const std::string& popupId);
 
     Ref<SceneObject> GetPopupParentTransform() const { return popupParent ? popupParent : Ref(Object()); }
     Ref<SceneObject> GetSettingsParent() const { return settingsParent ? settingsParent : GetPopupParentTransform(); }
@@ -52,6 +52,7 @@ private:
     void OnDestroy() override;
 
     Ref<SceneObject> Make(const std::string& popupId, Ref<SceneObject> parent);
+    void Bind(const std::string& popupId, SceneObject& popup);
     void ClearLazyTemplateCache();
     Task<> DebouncedUnload();
 
@@ -62,7 +63,7 @@ private:
         std::function<void()> onPreDestroy;
     };
     std::vector<Lazy> lazyInstances_;
-    Ref<SceneObject> settingsInstance_;
+    std::map<std::string, Ref<SceneObject>> made_;
     int destroysSinceLastUnload_ = 0;
     Running unloading_;
 };

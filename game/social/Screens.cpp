@@ -1,6 +1,7 @@
 #include "game/foundation/constants/Screens.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/dashboard/DashboardConfig.h"
+#include "game/dashboard/settings/Login.h"
 #include "game/events/royalchallenge/LeaderboardController.h"
 #include "game/foundation/ScreenDetails.h"
 #include "game/screens/Closing.h"
@@ -14,11 +15,6 @@ using namespace Closing;
 
 namespace {
 
-void CloseSignInSuccess(const Ref<SceneObject>& screen) {
-    ClickAndCloseSound();
-    Extends::ClosePopup(screen);
-}
-
 // A player who wanted to sign in goes back to where that was tried.
 void AfterSignInFailed(const std::string& screenName) try {
     if (screenName != Constants::Popup::SignInFailed::ScreenName) return;
@@ -27,7 +23,7 @@ void AfterSignInFailed(const std::string& screenName) try {
     else if (LoginConfig::isLoginTriedFromProfile)
         LoginConfig::isLoginTriedFromProfile = false;
     else
-        Call<&DashboardConfig::OnSaveButtonClick>();
+        Login::OnSaveButtonClick();
 } catch (...) {
     AnalyticsSDK::LogException("StackManager.SIGN_IN_FAILED.OnClose", screenName);
 }
@@ -43,5 +39,5 @@ void CloseSignInFailed(const Ref<SceneObject>& screen) {
 
 }
 
-ENLIST(Ways, {Constants::Tags::FBSuccess, WhenShown, CloseSignInSuccess});
+ENLIST(Ways, {Constants::Tags::FBSuccess, WhenShown, CloseWithSound});
 ENLIST(Ways, {Constants::Tags::SIGN_IN_FAILED, Always, CloseSignInFailed});

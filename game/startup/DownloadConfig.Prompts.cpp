@@ -4,6 +4,7 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/dashboard/DashboardConfig.h"
 #include "game/dashboard/DashboardUI.h"
+#include "game/dashboard/notices/HomeNotices.h"
 #include "game/foundation/Enlist.h"
 #include "game/foundation/Launch.h"
 #include "game/foundation/constants/AnalyticsWords.h"
@@ -61,15 +62,15 @@ static void DownloadBehindLeaves() {
 
 static void RetryAtHome() {
     AnalyticsSDK::NoInternetButtonClick(Words::NO_INTERNET, Words::TRY_AGAIN);
-    if (NetworkData::IsInternetConnection()) DashboardUI::CloseNotice(DashboardUI::Instance->NoInternet, DownloadBehindLeaves);
+    if (NetworkData::IsInternetConnection()) HomeNotices::CloseNotice(HomeNotices::Instance->NoInternet, DownloadBehindLeaves);
 }
 
 // Without its castle there is no home to go back to: trying again is the only way on.
 static void InsistOnRetry() {
-    DashboardUI& home = *DashboardUI::Instance;
-    if (home.NoInternet->IsActiveInScene()) return;
-    home.ExceptionRaiseNoInternet(RetryAtHome, [] {});
-    home.NoInternet->Get<ZovoraziPopup>()->PopupBtn->Object().SetActive(false);
+    HomeNotices& notices = *HomeNotices::Instance;
+    if (notices.NoInternet->IsActiveInScene()) return;
+    notices.ExceptionRaiseNoInternet(RetryAtHome, [] {});
+    notices.NoInternet->Get<ZovoraziPopup>()->PopupBtn->Object().SetActive(false);
 }
 
 static void TellOfFailure() {

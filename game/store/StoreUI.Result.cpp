@@ -6,6 +6,7 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/dashboard/rewards/StoreRewards.h"
 #include "game/device/AudioManager.h"
 #include "game/experiments/FailOfferExperimentHelper.h"
 #include "game/experiments/StorePack.h"
@@ -72,7 +73,7 @@ void StoreUI::AddRewardsToSuccessView(Shared<StorePack> storePack) {
     isPackGranted_ = false;
     const Shared<StorePack> pack = StoreConfig::Instance->CurrentPurchasingProduct = MoveCoinsRewardToMiddle(storePack);
     for (const PackItem& item : pack->items) GetStoreRewardFromPool(StoreSuccessRewardsView)->Setup(item);
-    if (DashboardUI::Instance) DashboardUI::Instance->AddRewardsToSuccessView(pack);
+    if (DashboardUI::Instance) StoreRewards::OfScene()->AddRewardsToSuccessView(*pack);
 }
 
 void StoreUI::ShowSuccessRewards() {
@@ -115,7 +116,7 @@ void StoreUI::OnRewardsScreenContinueButtonClick() {
 void StoreUI::CloseOverlay() {
     for (const Ref<StoreReward>& tile : StoreSuccessRewardsView->GetAllBelow<StoreReward>()) tile->ReturnToPool();
     if (DashboardUI::Instance) {
-        DashboardUI::Instance->ShowRewardsView(GrantPack());
+        StoreRewards::OfScene()->ShowRewardsView(GrantPack());
         return;
     }
     AddRewardsToUserAccount();

@@ -9,6 +9,7 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/LostLevel.h"
 #include "game/dashboard/DashboardUI.h"
+#include "game/dashboard/notices/HomeNotices.h"
 #include "game/device/AudioManager.h"
 #include "game/events/stamps/StampCollectionEventUserProgress.h"
 #include "game/foundation/Persist.h"
@@ -139,7 +140,7 @@ void StoreUI::InitializeStore(std::function<void()> successAction) {
 Ref<SceneObject> StoreUI::ShowNoInternet() {
     const auto close = [] {
         Closing::CloseSound(0.15f);
-        Extends::ClosePopup(DashboardUI::Instance ? DashboardUI::Instance->NoInternet : PlayingUI::Instance->NoInternet);
+        Extends::ClosePopup(DashboardUI::Instance ? HomeNotices::Instance->NoInternet : PlayingUI::Instance->NoInternet);
     };
     const auto retry = [this, close] {
         isRetryAsked_ = true;
@@ -148,8 +149,8 @@ Ref<SceneObject> StoreUI::ShowNoInternet() {
         close();
     };
     if (DashboardUI::Instance) {
-        DashboardUI::Instance->ExceptionRaiseNoInternet(retry, close);
-        return DashboardUI::Instance->NoInternet;
+        HomeNotices::Instance->ExceptionRaiseNoInternet(retry, close);
+        return HomeNotices::Instance->NoInternet;
     }
     if (!PlayingUI::Instance) return nullptr;
     PlayingUI::Instance->ExceptionRaise(retry, close, "", "");

@@ -1,7 +1,5 @@
 #include <fmt/format.h>
 
-#include "game/ads/AdManager.h"
-#include "game/ads/InterfaceData.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/dashboard/DashboardConfig.h"
 #include "game/dashboard/DashboardToast.h"
@@ -9,9 +7,7 @@
 #include "game/dashboard/DashboardUI.h"
 #include "game/dashboard/LastLevel.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
-#include "game/dashboard/levelstart/NextLevel.h"
-#include "game/dashboard/levelstart/WildRushPanel.h"
-#include "game/device/AudioManager.h"
+#include "game/dashboard/levelstart/BeforeLevel.h"
 #include "game/events/EventManager.h"
 #include "game/events/vezavorerez/VezavOrerezEvent.h"
 #include "game/events/vezavorerez/VezavOrerezEventController.h"
@@ -26,7 +22,6 @@
 #include "game/playerdata/remoteconfig/Constants.h"
 #include "game/screens/InputController.h"
 #include "game/screens/PopupManager.h"
-#include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/tutorial/FTUERules.h"
 
@@ -163,7 +158,7 @@ static bool IsHeldByBusyGame() {
 
 static void LogBoosterSelectViewedEvent(bool isAutoOpen) {
     AnalyticsSDK::LogUIViewedEvent(
-        *DashboardUI::Instance->LevelStart,
+        *BeforeLevel::Instance->LevelStart,
         AnalyticsSDK::BeforeAttempt({.analyticsClass = isAutoOpen ? AnalyticsSDK::Text(Words::AUTO) : std::nullopt,
                                      .value2 = float(DashboardAutoOpen::GetPopupScore(PopupName::PRE_LEVEL_AUTO_OPEN_POPUP))}));
 }
@@ -185,9 +180,9 @@ void DashboardConfig::OnLevelButtonClick(bool isButtonClick) {
 
     DashboardAutoOpen::Instance->SkipEventProgress();
     ProcessConfig::Instance->ShouldAnimateButton = isPrelevelPopupProcessing = true;
-    DashboardUI::Instance->SetLevelData();
+    BeforeLevel::Instance->SetLevelData();
     if (!isButtonClick) ServerConfig::Instance->SaveGlobalData(false);
-    OpenLevelStart([isButtonClick] {
+    BeforeLevel::Instance->OpenLevelStart([isButtonClick] {
         OnLevelDataOpen();
         LogBoosterSelectViewedEvent(!isButtonClick);
     });
@@ -197,9 +192,9 @@ void DashboardConfig::OnLevelButtonClickWithAction(std::function<void()> Action)
     if (HasPlayedAllLevels()) return OnMoreLevelButton();
     if (ProcessConfig::IsBusy()) return;
     isPrelevelPopupProcessing = true;
-    DashboardUI::Instance->SetLevelData();
+    BeforeLevel::Instance->SetLevelData();
     OnLevelDataOpen();
-    OpenLevelStart([Action = std::move(Action)] {
+    BeforeLevel::Instance->OpenLevelStart([Action = std::move(Action)] {
         LogBoosterSelectViewedEvent(false);
         if (Action) Action();
     });
@@ -208,32 +203,11 @@ void DashboardConfig::OnLevelButtonClickWithAction(std::function<void()> Action)
 Task<> DashboardConfig::AutoLevelOn() {
     isPrelevelPopupProcessing = true;
     co_await Seconds(0.7);
-    DashboardUI::Instance->SetLevelData();
+    BeforeLevel::Instance->SetLevelData();
     OnLevelDataOpen();
-    OpenLevelStart([] { LogBoosterSelectViewedEvent(true); });
+    BeforeLevel::Instance->OpenLevelStart([] { LogBoosterSelectViewedEvent(true); });
 }
 
 void DashboardConfig::StartPrelevelPopupAfterDelay(int delay) {
     SetEvent([this] { OnLevelButtonClick(false); }, delay / 1000.f);
-}
-
-void DashboardConfig::OpenLevelStart(std::function<void()> opened) {
-    const DashboardUI& view = *DashboardUI::Instance;
-    AudioManager::Instance->OnPopupOpenSound(0.1f);
-    view.WildRush->WildRushScoreUpdateDisplay();
-    Extends::OpenPopup(view.LevelStart, [home = Ref(this), opened = std::move(opened)] {
-        if (!home) return;
-        DashboardUI::Instance->WildRush->WildRushScoreAnimationHelper();
-        home->isPrelevelPopupProcessing = false;
-        opened();
-    });
-    OfferCoinsForAd();
-}
-
-void DashboardConfig::OfferCoinsForAd() {
-    constexpr int levelStartAdUnit = 2;
-    if (NextLevel::IsBonus()) return;
-    if (ExperimentHelper::ShouldShowRewardedAdOption() && InterfaceData::IsRewardedAdProbability(levelStartAdUnit))
-        DashboardUI::Instance->OpenWatch();
-    if (!AdManager::IsRewardedEnable()) AdManager::LoadRewarded("");
 }

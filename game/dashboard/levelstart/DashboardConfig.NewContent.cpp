@@ -2,10 +2,12 @@
 
 #include "engine/data/Problem.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/areas/CastleButton.h"
 #include "game/content/DownloadConfig.h"
 #include "game/content/NewContentUI.h"
 #include "game/dashboard/DashboardConfig.h"
 #include "game/dashboard/DashboardUI.h"
+#include "game/dashboard/notices/HomeNotices.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
@@ -32,12 +34,12 @@ void DashboardConfig::ShowExceptionRaisePopup(std::function<void()> onSuccessDow
     std::function<void()> close;
     if (shouldSetToCurrentArea)
         close = [this] {
-            DashboardUI::CloseNotice(DashboardUI::Instance->NewContent);
-            DashboardUI::Instance->ShowTaskUnlockText();
+            HomeNotices::CloseNotice(HomeNotices::Instance->NewContent);
+            CastleButton::Instance->ShowTaskUnlockText();
             DashboardUI::Instance->FadeIn(true);
             downloadContentRoutine.Stop();
         };
-    DashboardUI::Instance->ShowNewContentPopup(download, close, false, startAutoDownload);
+    HomeNotices::Instance->ShowNewContentPopup(download, close, false, startAutoDownload);
 } catch (...) {
     AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
                                    {.kingdom = "DashboardConfig.ShowExceptionRaisePopup",
@@ -49,7 +51,7 @@ void DashboardConfig::ShowExceptionRaisePopup(std::function<void()> onSuccessDow
 
 Task<> DashboardConfig::DownloadNewContent(std::function<void()> onSuccessDownload, bool shouldSetToCurrentArea) {
     AnalyticsSDK::NoInternetButtonClick(Words::NEW_CONTENT, Words::TRY_AGAIN);
-    const Ref<NewContentUI> popup = DashboardUI::Instance->NewContent->Get<NewContentUI>();
+    const Ref<NewContentUI> popup = HomeNotices::Instance->NewContent->Get<NewContentUI>();
     popup->PrepareCheckingPopup();
     bool isThere = false;
     if (co_await NetworkData::CheckInternetConnection()) {
@@ -62,5 +64,5 @@ Task<> DashboardConfig::DownloadNewContent(std::function<void()> onSuccessDownlo
             shouldSetToCurrentArea, showProgress);
     }
     if (!popup) co_return;  // it needn't be open yet: without the network, a download that starts by itself fails at once
-    isThere ? DashboardUI::CloseNotice(popup, std::move(onSuccessDownload)) : popup->PrepareFailedNewContentPopup();
+    isThere ? HomeNotices::CloseNotice(popup, std::move(onSuccessDownload)) : popup->PrepareFailedNewContentPopup();
 }

@@ -11,6 +11,7 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/dashboard/DashboardTutorial.h"
 #include "game/dashboard/DashboardUI.h"
+#include "game/dashboard/levelstart/BeforeLevel.h"
 #include "game/dashboard/levelstart/NextLevel.h"
 #include "game/device/AudioManager.h"
 #include "game/device/HapticManager.h"
@@ -46,7 +47,7 @@ COMPONENT(WildRushPanel, OnClickOfWildRushFTUICloseBGButton, OnClickWildRushPreL
           OnWildRushPreLevelPopupInfoButtonClick, OnInfoClose);
 
 ENLIST(Closing::Ways,
-       {"WildRushInfo", Closing::WhenShown, [](const Ref<SceneObject>&) { DashboardUI::Instance->WildRush->OnInfoClose(); }});
+       {"WildRushInfo", Closing::WhenShown, [](const Ref<SceneObject>&) { BeforeLevel::Instance->WildRush->OnInfoClose(); }});
 
 static constexpr auto Open = Animations::WILD_RUSH_POUCH_OPEN_IDLE, Closed = Animations::WILD_RUSH_POUCH_CLOSE_IDLE;
 

@@ -1,11 +1,9 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/TextField.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/dashboard/DashboardConfig.h"
 #include "game/dashboard/DashboardToast.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/dashboard/notices/NoInternetRetry.h"
-#include "game/dashboard/settings/SettingsBinder.h"
 #include "game/foundation/EmailValidator.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
@@ -17,15 +15,32 @@
 #include "game/screens/InputLock.h"
 #include "game/screens/ProcessConfig.h"
 
-// From the settings over a warning and a form to the request that deletes the player's account.
-
-COMPONENT(DashboardConfig, OnAccountDeletionBtnClick);
-COMPONENT(DashboardUI, OnAccountDeletionConfirmationSureBtnClick, OnAccountDeletionConfirmationCancelBtnClick,
-          OnAccountDeletionFormSubmitBtnClick, OnAccountDeletionFormCancelBtnClick);
-
 using LocalizationData::GetLocalizedString;
 namespace Events = Constants::AnalyticsEvents;
 namespace Words = Constants::AnalyticsConstants;
+
+// From the settings over a warning and a form to the request that deletes the player's account. Each is a panel of the settings'
+// popup, which opens with the first.
+class AccountDeletion : public Component {
+public:
+    void OnAccountDeletionBtnClick();
+    void OnAccountDeletionConfirmationSureBtnClick();
+    void OnAccountDeletionConfirmationCancelBtnClick();
+    void OnAccountDeletionFormSubmitBtnClick();
+    void OnAccountDeletionFormCancelBtnClick();
+
+private:
+    void OnEnable() override { ShowOnly(SettingsPanel); }
+    void ShowOnly(const Ref<SceneObject>& panel);
+
+    Ref<SceneObject> SettingsPanel = InScene("SettingsPanel");
+    Ref<SceneObject> DeleteAccountConfirmationPanel = InScene("DeleteAccountConfirmationPanel");
+    Ref<SceneObject> DeleteAccountFormPanel = InScene("DeleteAccountFormPanel");
+    Ref<TextField> UserEmailInputField = InScene("UserEmailInputField");
+    Ref<SceneObject> UserEmailValidationErrorLabel = InScene("UserEmailValidationErrorLabel");
+};
+COMPONENT(AccountDeletion, OnAccountDeletionBtnClick, OnAccountDeletionConfirmationSureBtnClick,
+          OnAccountDeletionConfirmationCancelBtnClick, OnAccountDeletionFormSubmitBtnClick, OnAccountDeletionFormCancelBtnClick);
 
 // The warning names the button that it asks for. It stands on the warning's text.
 class DeleteAccountConfirmationUI : public Component {
@@ -35,8 +50,6 @@ class DeleteAccountConfirmationUI : public Component {
     }
 };
 COMPONENT(DeleteAccountConfirmationUI);
-
-static SettingsBinder& Panels() { return *DashboardUI::Instance->Settings->Get<SettingsBinder>(); }
 
 static bool TakesTap() {
     if (ProcessConfig::IsBusy()) return false;
@@ -48,55 +61,61 @@ static void LogAccountDeletionConfirmationEvent(const char* choice) {
     AnalyticsSDK::LogActivityEvent(Events::UI_ACTION, {.kingdom = Words::Home::ACCOUNT_DELETION, .phylum = choice});
 }
 
+// ---- The request ----
+
+// Once it is accepted, the game is on its way to a fresh start.
+static Task<> AccountDeletionAPICall(std::string email) try {
+    const InputLock quiet;
+    if (co_await ServerConfig::Instance->DeleteAccountV2(email)) co_return;
+    DashboardUI::Instance->Run(
+        DashboardToast::Instance->ShowAbovePopups(GetLocalizedString(Localize::TEXT_ACCOUNT_DELETION_REQUEST_FAILED)));
+} catch (...) {
+    AnalyticsSDK::LogException("DashboardUI.AccountDeletionAPICall");
+}
+
+// It goes on even if the popup closes.
+static void SubmitEmailForAccountDeletion(const std::string& email) {
+    if (NetworkData::IsInternetConnection()) return void(DashboardUI::Instance->Run(AccountDeletionAPICall(email)));
+    OfferRetryWithoutInternet([email] { SubmitEmailForAccountDeletion(email); }, {.staysWhileOffline = true});
+}
+
 // ---- The panels ----
 
-void DashboardConfig::OnAccountDeletionBtnClick() {
+void AccountDeletion::ShowOnly(const Ref<SceneObject>& panel) {
+    for (const Ref<SceneObject>& each : {SettingsPanel, DeleteAccountConfirmationPanel, DeleteAccountFormPanel})
+        each->SetActive(each == panel);
+}
+
+void AccountDeletion::OnAccountDeletionBtnClick() {
     AnalyticsSDK::LogActivityEvent(Events::UI_ACTION, {.kingdom = Words::ScreenName::SETTINGS,
                                                        .phylum = Words::Home::ACCOUNT_DELETION,
                                                        .analyticsClass = Constants::App::Platform::ANDROID,
                                                        .value3 = Words::BUTTON_CLICK});
-    if (TakesTap()) Panels().ShowOnly(Panels().DeleteAccountConfirmationPanel);
+    if (TakesTap()) ShowOnly(DeleteAccountConfirmationPanel);
 }
 
-void DashboardUI::OnAccountDeletionConfirmationSureBtnClick() {
+void AccountDeletion::OnAccountDeletionConfirmationSureBtnClick() {
     if (!TakesTap()) return;
     LogAccountDeletionConfirmationEvent(Words::Game::YES);
-    SettingsBinder& panels = Panels();
-    panels.UserEmailInputField->SetValue("");
-    panels.UserEmailValidationErrorLabel->SetActive(false);
-    panels.ShowOnly(panels.DeleteAccountFormPanel);
+    UserEmailInputField->SetValue("");
+    UserEmailValidationErrorLabel->SetActive(false);
+    ShowOnly(DeleteAccountFormPanel);
 }
 
-void DashboardUI::OnAccountDeletionConfirmationCancelBtnClick() {
+void AccountDeletion::OnAccountDeletionConfirmationCancelBtnClick() {
     if (!TakesTap()) return;
     LogAccountDeletionConfirmationEvent(Words::Game::NO);
-    Panels().ShowOnly(Panels().SettingsPanel);
+    ShowOnly(SettingsPanel);
 }
 
-void DashboardUI::OnAccountDeletionFormCancelBtnClick() {
-    if (TakesTap()) Panels().ShowOnly(Panels().DeleteAccountConfirmationPanel);
+void AccountDeletion::OnAccountDeletionFormCancelBtnClick() {
+    if (TakesTap()) ShowOnly(DeleteAccountConfirmationPanel);
 }
 
-void DashboardUI::OnAccountDeletionFormSubmitBtnClick() {
+void AccountDeletion::OnAccountDeletionFormSubmitBtnClick() {
     if (!TakesTap()) return;
-    const std::string email = Panels().UserEmailInputField->Value();
+    const std::string email = UserEmailInputField->Value();
     const bool isValid = EmailValidator::IsValid(email);
-    Panels().UserEmailValidationErrorLabel->SetActive(!isValid);
+    UserEmailValidationErrorLabel->SetActive(!isValid);
     if (isValid) SubmitEmailForAccountDeletion(email);
-}
-
-// ---- The request ----
-
-void DashboardUI::SubmitEmailForAccountDeletion(const std::string& email) {
-    if (NetworkData::IsInternetConnection()) return void(Run(AccountDeletionAPICall(email)));
-    OfferRetryWithoutInternet([this, email] { SubmitEmailForAccountDeletion(email); }, {.staysWhileOffline = true});
-}
-
-// Once it is accepted, the game is on its way to a fresh start.
-Task<> DashboardUI::AccountDeletionAPICall(std::string email) try {
-    const InputLock quiet;
-    if (co_await ServerConfig::Instance->DeleteAccountV2(email)) co_return;
-    Run(DashboardToast::Instance->ShowAbovePopups(GetLocalizedString(Localize::TEXT_ACCOUNT_DELETION_REQUEST_FAILED)));
-} catch (...) {
-    AnalyticsSDK::LogException("DashboardUI.AccountDeletionAPICall");
 }

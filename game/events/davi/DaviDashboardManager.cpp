@@ -15,9 +15,10 @@
 #include "game/content/NewContentUI.h"
 #include "game/dashboard/DashboardConfig.h"
 #include "game/dashboard/DashboardTutorial.h"
-#include "game/dashboard/DashboardUI.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/dashboard/levelstart/BeforeLevel.h"
 #include "game/dashboard/levelstart/NextLevel.h"
+#include "game/dashboard/notices/HomeNotices.h"
 #include "game/dashboard/notices/NoInternetRetry.h"
 #include "game/device/AudioManager.h"
 #include "game/device/HapticManager.h"
@@ -50,7 +51,7 @@ namespace {
 void OfferCoinsForAd(bool isExplaining) {
     constexpr int levelStartAdUnit = 2;
     if (!isExplaining && AdManager::IsRewardedEnable() && InterfaceData::IsRewardedAdProbability(levelStartAdUnit))
-        DashboardUI::Instance->OpenWatch();
+        BeforeLevel::Instance->OpenWatch();
     else
         AdManager::LoadRewarded("");
 }
@@ -106,7 +107,7 @@ void DaviDashboardManager::Open(bool isButtonClick) {
     AudioManager::Instance->OnPopupOpenSound(0.1f);
     RestartCountdown();
 
-    const Ref<SceneObject> popup = DashboardUI::Instance->DaviLevelStart;
+    const Ref<SceneObject> popup = BeforeLevel::Instance->DaviLevelStart;
     Extends::OpenPopup(popup, [popup] {
         if (!popup) return;
         DashboardConfig::Instance->isPrelevelPopupProcessing = false;
@@ -117,7 +118,7 @@ void DaviDashboardManager::Open(bool isButtonClick) {
 }
 
 void DaviDashboardManager::SetDaviLevelData() {
-    DashboardUI::Instance->RewardKeychain->SetText(fmt::format("<sprite index=0> {}", NextLevel::CoinsForAd()));
+    BeforeLevel::Instance->RewardKeychain->SetText(fmt::format("<sprite index=0> {}", NextLevel::CoinsForAd()));
 }
 
 // ---- The puzzle isn't on the device ----
@@ -140,15 +141,15 @@ void DaviDashboardManager::FetchPuzzle() {
     };
     const auto close = [self = Ref(this)] {
         self->download_.Stop();
-        DashboardUI::CloseNotice(DashboardUI::Instance->NewContent);
+        HomeNotices::CloseNotice(HomeNotices::Instance->NewContent);
     };
-    DashboardUI::Instance->ShowNewContentPopup(download, close, false, true);
+    HomeNotices::Instance->ShowNewContentPopup(download, close, false, true);
 }
 
 // What counts is the file, whatever the download reports. After one retry it is the player's turn.
 Task<> DaviDashboardManager::DownloadPuzzle() {
     constexpr int Tries = 2;
-    const Ref<NewContentUI> notice = DashboardUI::Instance->NewContent->Get<NewContentUI>();
+    const Ref<NewContentUI> notice = HomeNotices::Instance->NewContent->Get<NewContentUI>();
     const int level = CurrentDaviLevelIndex();
     notice->PrepareDownloadingContentPopup();
     bool isThere = false;
@@ -160,7 +161,7 @@ Task<> DaviDashboardManager::DownloadPuzzle() {
     if (!notice || !notice->IsOn()) co_return;
     if (!isThere) co_return notice->PrepareFailedNewContentPopup();
     notice->OnUpdateDownloadProgress(1);
-    DashboardUI::CloseNotice(notice, [self = Ref(this)] {
+    HomeNotices::CloseNotice(notice, [self = Ref(this)] {
         if (self) self->OnDaviLevelButtonClick(false);
     });
 }
@@ -189,8 +190,8 @@ void DaviDashboardManager::OnDaviPlayButtonClick() try {
     LogPlayButtonClicked();
     AudioManager::Instance->OnButtonClick();
     if (text.empty()) {
-        DashboardUI::Instance->CloseWatch();
-        Extends::ClosePopup(DashboardUI::Instance->DaviLevelStart, [self = Ref(this)] {
+        BeforeLevel::Instance->CloseWatch();
+        Extends::ClosePopup(BeforeLevel::Instance->DaviLevelStart, [self = Ref(this)] {
             if (self) self->FetchPuzzle();
         });
         return;

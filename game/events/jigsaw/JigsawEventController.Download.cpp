@@ -3,7 +3,7 @@
 #include "game/content/NewContentUI.h"
 #include "game/content/RemoteAddressablesLayer.h"
 #include "game/content/VersionedAddressablesController.h"
-#include "game/dashboard/DashboardUI.h"
+#include "game/dashboard/notices/HomeNotices.h"
 #include "game/events/EventManager.h"
 #include "game/events/jigsaw/JigsawPuzzleEvent.h"
 #include "game/events/jigsaw/JigsawPuzzleEventUserProgress.h"
@@ -19,7 +19,7 @@
 using OnProgress = std::function<void(float)>;
 
 static Ref<NewContentUI> DownloadView() {
-    const Ref<SceneObject>& popup = DashboardUI::Instance->NewContent;
+    const Ref<SceneObject>& popup = HomeNotices::Instance->NewContent;
     return popup && popup->IsActiveInScene() ? popup->Get<NewContentUI>() : nullptr;
 }
 
@@ -47,7 +47,7 @@ void JigsawEventController::StartPuzzlePackDownload() {
 }
 
 void JigsawEventController::ShowDownloadPopup(bool isFailure) {
-    DashboardUI::Instance->ShowNewContentPopup([self = Ref(this)] { self->StartPuzzlePackDownload(); },
+    HomeNotices::Instance->ShowNewContentPopup([self = Ref(this)] { self->StartPuzzlePackDownload(); },
                                                [self = Ref(this)] { self->CloseDownloadPopup(); }, isFailure, false);
     if (isFailure && DownloadView()) DownloadView()->PrepareFailedNewContentPopup();
 }
@@ -76,7 +76,7 @@ Task<> JigsawEventController::DownloadPuzzlePackWithProgress(OnProgress onProgre
     PuzzleThemeManager::Instance->SetCurrentPuzzlePack(pack, progress->BundleName);
     co_await JigsawThemeDownloadManager::Instance->Run(JigsawThemeDownloadManager::Instance->GetInitialThemesUserDataAsync());
 
-    if (DownloadView()) co_await Extends::ClosePopup(DashboardUI::Instance->NewContent);
+    if (DownloadView()) co_await Extends::ClosePopup(HomeNotices::Instance->NewContent);
     OpenJigsawEventPopupAction(IsJigsawPopupEvent());
 } catch (...) {
     AnalyticsSDK::LogException("JigsawEventController.DownloadPuzzlePackWithProgress");
@@ -85,9 +85,9 @@ Task<> JigsawEventController::DownloadPuzzlePackWithProgress(OnProgress onProgre
 
 // A player who gives up waiting must not find the puzzle opening later, over whatever they do then.
 void JigsawEventController::CloseDownloadPopup() {
-    if (StackManager::Instance->PeekScreen() != DashboardUI::Instance->NewContent) return;
+    if (StackManager::Instance->PeekScreen() != HomeNotices::Instance->NewContent) return;
     download_.Stop();
-    Extends::ClosePopup(DashboardUI::Instance->NewContent);
+    Extends::ClosePopup(HomeNotices::Instance->NewContent);
 }
 
 // ---- Ahead of time, once a visit ----

@@ -5,7 +5,7 @@
 #include "game/ads/AdManager.h"
 #include "game/ads/RewardedAd.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/dashboard/DashboardUI.h"
+#include "game/dashboard/notices/HomeNotices.h"
 #include "game/device/AudioManager.h"
 #include "game/device/HapticManager.h"
 #include "game/events/movienight/MovieNightEvent.h"
@@ -66,7 +66,7 @@ void MovieNightEventController::OpenNoAdPopup(const MovieNightPack& pack) {
     OnCloseButtonClick();
     RewardedAd::LogUnfilled();
     const auto leave = [](std::function<void()> then) {
-        if (!ProcessConfig::IsBusy()) DashboardUI::CloseNotice(DashboardUI::Instance->NoAds, std::move(then));
+        if (!ProcessConfig::IsBusy()) HomeNotices::CloseNotice(HomeNotices::Instance->NoAds, std::move(then));
     };
     const auto close = [leave] { leave([] { Instance->OpenMovieNightPopup(); }); };
     const auto tryAgain = [leave, pack] {
@@ -74,11 +74,11 @@ void MovieNightEventController::OpenNoAdPopup(const MovieNightPack& pack) {
         leave([pack] { Instance->Run(Instance->TryAgain(pack)); });
     };
     if (NetworkData::IsInternetConnection())
-        DashboardUI::Instance->ExceptionRaiseNoAds(tryAgain, close, Strings::Find("popup/no_ads_header"),
+        HomeNotices::Instance->ExceptionRaiseNoAds(tryAgain, close, Strings::Find("popup/no_ads_header"),
                                                    Strings::Find("popup/no_ads_available"),
                                                    Strings::Find("popup/no_ads_try_later"));
     else
-        DashboardUI::Instance->ExceptionRaiseNoAds(tryAgain, close, GetLocalizedString(Localize::POPUP_NETWORK_NO_ADS), "",
+        HomeNotices::Instance->ExceptionRaiseNoAds(tryAgain, close, GetLocalizedString(Localize::POPUP_NETWORK_NO_ADS), "",
                                                    GetLocalizedString(Localize::POPUP_NETWORK_NO_ADS_INFO));
 }
 

@@ -5,6 +5,7 @@
 #include "game/content/EventDownloadManager.h"
 #include "game/content/NewContentUI.h"
 #include "game/dashboard/DashboardUI.h"
+#include "game/dashboard/notices/HomeNotices.h"
 #include "game/dashboard/notices/NoInternetRetry.h"
 #include "game/playerdata/NetworkData.h"
 #include "game/screens/Popups.h"
@@ -43,7 +44,7 @@ Task<bool> AsksAgainWithoutInternet() {
 }
 
 Ref<NewContentUI> ShownPopup() {
-    const Ref<SceneObject> popup = DashboardUI::Instance->NewContent;
+    const Ref<SceneObject> popup = HomeNotices::Instance->NewContent;
     return popup && popup->IsActive() ? popup->Get<NewContentUI>() : nullptr;
 }
 
@@ -57,8 +58,8 @@ Task<> Fetch(Download download, Ref<NewContentUI> popup) try {
 
 // One attempt. False when the player closes the popup, during it or after its failure.
 Task<bool> DownloadsBehindPopup(Download download) {
-    const auto close = [] { DashboardUI::CloseNotice(DashboardUI::Instance->NewContent); };
-    DashboardUI::Instance->ShowNewContentPopup([] {}, close, false, true);
+    const auto close = [] { HomeNotices::CloseNotice(HomeNotices::Instance->NewContent); };
+    HomeNotices::Instance->ShowNewContentPopup([] {}, close, false, true);
     const Ref<NewContentUI> popup = ShownPopup();
     if (!popup) co_return false;
     popup->PrepareDownloadingContentPopup();
@@ -81,7 +82,7 @@ Task<bool> Pass(Download download) try {
         const bool isOnline = NetworkData::CanReachServer();
         goesOn = isOnline ? co_await DownloadsBehindPopup(download) : co_await AsksAgainWithoutInternet();
     }
-    if (ShownPopup()) co_await Extends::ClosePopup(DashboardUI::Instance->NewContent);
+    if (ShownPopup()) co_await Extends::ClosePopup(HomeNotices::Instance->NewContent);
     co_return goesOn;
 } catch (...) {
     AnalyticsSDK::LogException(download.Tag);

@@ -1,7 +1,7 @@
 #include "game/events/stamps/StampCollectionEventController.h"
 #include "game/content/NewContentUI.h"
-#include "game/dashboard/DashboardUI.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/dashboard/notices/HomeNotices.h"
 #include "game/events/stamps/StampCollectionDownloadManager.h"
 #include "game/events/stamps/StampCollectionEvent.h"
 #include "game/events/stamps/StampScreens.h"
@@ -12,11 +12,11 @@
 
 using Controller = StampCollectionEventController;
 
-static Ref<SceneObject> Popup() { return DashboardUI::Instance->NewContent; }
+static Ref<SceneObject> Popup() { return HomeNotices::Instance->NewContent; }
 
 void Controller::ShowDownloadPopup(bool isFailure) {
     const Ref self(this);
-    DashboardUI::Instance->ShowNewContentPopup([self] { self->HandleCollectionPackDownload(); },
+    HomeNotices::Instance->ShowNewContentPopup([self] { self->HandleCollectionPackDownload(); },
                                                [self] { self->CloseDownloadPopup(); }, isFailure, false);
 }
 

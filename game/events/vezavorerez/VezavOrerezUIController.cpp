@@ -3,6 +3,7 @@
 #include "engine/content/Strings.h"
 #include "engine/content/Templates.h"
 #include "engine/ui/Image.h"
+#include "game/areas/CastleButton.h"
 #include "game/content/RequestOutcome.h"
 #include "game/dashboard/DashboardToast.h"
 #include "game/dashboard/DashboardUI.h"
@@ -105,7 +106,7 @@ void VezavOrerezUIController::RefreshDashboardLevelHeader() {
 }
 
 void VezavOrerezUIController::ResolveAreaButtonContent(bool canProgressToNewArea) {
-    canProgressToNewArea ? DashboardUI::Instance->EnableTaskUnlockUI() : DashboardUI::Instance->EnableAreaComingSoonUI();
+    canProgressToNewArea ? CastleButton::Instance->EnableTaskUnlockUI() : CastleButton::Instance->EnableAreaComingSoonUI();
 }
 
 // ---- The invitation ----

@@ -9,8 +9,9 @@
 #include "game/attempt/LostLevel.h"
 #include "game/dashboard/DashboardConfig.h"
 #include "game/dashboard/DashboardScore.h"
-#include "game/dashboard/DashboardUI.h"
+#include "game/dashboard/rewards/StoreRewards.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/dashboard/levelstart/BeforeLevel.h"
 #include "game/device/AudioManager.h"
 #include "game/device/NotificationConsole.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
@@ -172,7 +173,7 @@ void NoLivesPopup::OnStoreDone() {
     };
     if (has(RewardHelper::IsRewardTypeInfiniteLife)) return;  // wherever it stands in the pack
     if (has(RewardHelper::IsRewardTypeStampEnvelope)) {
-        DashboardUI::Instance->ShouldShowAutoLivesReward = true;  // once the envelopes are open
+        StoreRewards::OfScene()->ShouldShowAutoLivesReward = true;  // once the envelopes are open
         return;
     }
     Run(DelayedLivesRefillAnimationAfterStoreRewardsAnim(bought->items.Count()));
@@ -190,7 +191,7 @@ void NoLivesPopup::OnRewardedAdForLivesWatchButtonInDashboard() try {
     if (ProcessConfig::IsBusy() || RewardedAd::IsCapped(AdPlacement::ExtraLifes)) return;
     AudioManager::Instance->OnButtonClick();
     if (!ExperimentHelper::ShouldShowRewardedAdOption())
-        OnNoLivesPopupCloseAction([] { DashboardConfig::Instance->OpenNoAdPopup(); });
+        OnNoLivesPopupCloseAction([] { BeforeLevel::Instance->OpenNoAdPopup(); });
     else if (RewardedAd::IsReadyOrLoad(AdBadge))
         Run(WatchAd("AddRewardedLives", 0.1));
 } catch (...) {

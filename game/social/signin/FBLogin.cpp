@@ -5,7 +5,7 @@
 
 #include "engine/time/Wait.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/dashboard/DashboardConfig.h"
+#include "game/dashboard/settings/SettingsButton.h"
 #include "game/foundation/Enlist.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
@@ -29,7 +29,7 @@ static Task<Identity> Identify();
 
 static void GiveUp() {
     LoginConfig::isLoginTriedFromProfile = false;  // or a later sign-in from elsewhere would end at the profile
-    DashboardConfig::Instance->OnSettingButtonClick(false);
+    SettingsButton::Instance->OnSettingButtonClick(false);
 }
 
 static constexpr Provider Facebook{.Type = ServerDataConfig::LoginType::Facebook,

@@ -4,8 +4,9 @@
 #include "engine/data/Preferences.h"
 #include "engine/time/Wait.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/dashboard/DashboardConfig.h"
 #include "game/dashboard/notices/NoInternetRetry.h"
+#include "game/dashboard/settings/Login.h"
+#include "game/dashboard/settings/SettingsButton.h"
 #include "game/foundation/StaticData.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
@@ -54,7 +55,7 @@ void Unlock() {
     quiet.reset();
 }
 
-static void BackToSettings() { DashboardConfig::Instance->OnSettingButtonClick(false); }
+static void BackToSettings() { SettingsButton::Instance->OnSettingButtonClick(false); }
 
 static void AskForNetwork(Action again) {
     OfferRetryWithoutInternet(std::move(again), {.onClose = BackToSettings, .staysWhileOffline = true, .waitsWhileBusy = true});
@@ -93,7 +94,7 @@ static void Try(const Provider& provider);
 static void TellOfFailure(const Provider& provider, const char* status) {
     if (provider.Type == LoginType::Facebook) LoginConfig::isLoginTriedFromProfile = false;
     LogStatus(provider, AnalyticsConstants::Home::SIGN_UP, status);
-    DashboardConfig::Instance->SignInFailed([&provider] { Try(provider); });
+    ::Login::SignInFailed([&provider] { Try(provider); });
 }
 
 static Task<> GoIn(const Provider* provider) try {
@@ -148,7 +149,7 @@ static Task<> GoOut(const Provider* provider) try {
     const bool isSaved = co_await SaveOnServer();
     Unlock();
     LogStatus(*provider, AnalyticsConstants::Home::SIGN_OUT, isSaved ? Status::Successful : Status::Failed);
-    if (!isSaved) co_return StackManager::Instance->CloseTop([again] { DashboardConfig::Instance->SignOutFailed(again); });
+    if (!isSaved) co_return StackManager::Instance->CloseTop([again] { ::Login::SignOutFailed(again); });
 
     SignInService::SignOut(provider->Service);
     // Where the guest is the same player, the home screen would greet them as one who has just signed in.

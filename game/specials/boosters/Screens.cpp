@@ -1,5 +1,5 @@
 #include "game/attempt/LostLevel.h"
-#include "game/dashboard/DashboardConfig.h"
+#include "game/dashboard/levelstart/BeforeLevel.h"
 #include "game/screens/Closing.h"
 
 // How these screens close when the player goes back.
@@ -9,7 +9,7 @@ using namespace Closing;
 namespace {
 
 void CloseBoosterInfo(const Ref<SceneObject>&) {
-    Call<&DashboardConfig::CloseBoosterInfoClick>();
+    Call<&BeforeLevel::CloseBoosterInfoClick>();
     Call<&LostLevel::CloseBoosterInfoClick>();
 }
 

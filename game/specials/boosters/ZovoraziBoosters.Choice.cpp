@@ -4,7 +4,7 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/GameOverUI.h"
 #include "game/dashboard/DashboardTutorial.h"
-#include "game/dashboard/DashboardUI.h"
+#include "game/dashboard/levelstart/BeforeLevel.h"
 #include "game/device/AudioManager.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
@@ -64,7 +64,7 @@ static bool IsShown(const Ref<SceneObject>& popup) { return popup && popup->IsAc
 // The store takes the place of the popup, and brings it back. Without a store the popup stays.
 static void Buy(const Booster& booster) {
     if (!StoreUI::Instance) return;
-    const bool isFromDog = DashboardUI::Instance && IsShown(DashboardUI::Instance->DaviLevelStart);
+    const bool isFromDog = BeforeLevel::Instance && IsShown(BeforeLevel::Instance->DaviLevelStart);
     StackManager::Instance->CloseTop(
         [power = booster.Power, isFromDog] { StoreUI::Instance->OnLocalStoreOpen(power, isFromDog); });
 }
@@ -100,7 +100,7 @@ ENLIST(StackManager::BackKeyHolds,
 
 void ZovoraziBoosters::CheckTutorial() {
     const Booster& slicer = Booster::Of(Boosters::Crumpled);
-    const bool isBeforeLevel = DashboardUI::Instance && IsShown(DashboardUI::Instance->LevelStart);
+    const bool isBeforeLevel = BeforeLevel::Instance && IsShown(BeforeLevel::Instance->LevelStart);
     if (isBeforeLevel && IsSlicerUntried() && slicer.IsUnlockLevel() && !slicer.IsSelected()) ShowCrumpledTutorial();
     for (Boosters kind : {Boosters::Crumpled, Boosters::WindMill, Boosters::Dice})
         EnableBoosterSuggestionIfAvailable(Booster::Of(kind));
@@ -132,7 +132,7 @@ void ZovoraziBoosters::EnableBoosterSuggestionIfAvailable(const Booster& booster
     const auto& levels = FirebaseConfig::Instance->FirebaseStaticData->LevelBoosterMap;
     const auto listed = levels.find(booster.Name);
     bool& isSuggested = isSuggested_[static_cast<int>(booster.Kind)];
-    isSuggested = DashboardUI::Instance && booster.Stock()->Counts > 0 && listed != levels.end() &&
+    isSuggested = BeforeLevel::Instance && booster.Stock()->Counts > 0 && listed != levels.end() &&
                   listed->second.Contains(ServerDataConfig::CurrentLevelIndex());
     if (isSuggested)
         VezavOrerezAnalytics::LogActivityWithEocFallback(

@@ -17,9 +17,10 @@
 #include "game/areas/AreaObjectDetails.h"
 #include "game/areas/AreaProgress.h"
 #include "game/areas/CameraHandler.h"
+#include "game/areas/CastleButton.h"
 #include "game/areas/TaskController.h"
+#include "game/areas/TaskWindow.h"
 #include "game/content/DownloadConfig.h"
-#include "game/dashboard/DashboardConfig.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/developer/Words.h"
@@ -59,7 +60,7 @@ AtHome::Prepare AfterWin(AtHome::Prepare castle) {
 }
 
 bool IsIdle() { return !ProcessConfig::Instance->InProcess(false); }
-bool IsWindowOpen() { return DashboardUI::Instance->TaskPopup->IsActiveInScene(); }
+bool IsWindowOpen() { return TaskWindow::Instance->TaskPopup->IsActiveInScene(); }
 bool Stands(int task) { return AreaManager::Instance->ActiveAreaDetails->AnimationsTasks[task]->Object().IsActiveInScene(); }
 int Placed() { return TaskController::TotalPlacedObjects(); }
 
@@ -205,23 +206,23 @@ TEST(CastleTasks, TheStarChecksLookAtTheTasksOnOffer) {
         bool all;
     } cases[] = {{0, 0, false}, {1, 1, false}, {2, 2, false}, {3, 2, true}};
     for (const auto& one : cases) {
-        DashboardUI::Instance->CheckYouHaveEnoughStars(one.stars);
-        EXPECT_EQ(DashboardUI::Instance->TaskCompleteHintUI->IsActive(), one.badge > 0);
-        if (one.badge) EXPECT_EQ(DashboardUI::Instance->TaskCompleteCountText->Content(), std::to_string(one.badge));
-        EXPECT_EQ(DashboardUI::HasStarToCompleteAtleastOneTask(one.stars), one.badge > 0);
-        EXPECT_EQ(DashboardUI::HasStarToCompleteAllTask(one.stars), one.all);
+        CastleButton::Instance->CheckYouHaveEnoughStars(one.stars);
+        EXPECT_EQ(CastleButton::Instance->TaskCompleteHintUI->IsActive(), one.badge > 0);
+        if (one.badge) EXPECT_EQ(CastleButton::Instance->TaskCompleteCountText->Content(), std::to_string(one.badge));
+        EXPECT_EQ(CastleButton::HasStarToCompleteAtleastOneTask(one.stars), one.badge > 0);
+        EXPECT_EQ(CastleButton::HasStarToCompleteAllTask(one.stars), one.all);
     }
     const auto isJewel = [](const auto& event) { return event.Properties.phylum == "jewel_notification"; };
     EXPECT_EQ(std::ranges::count_if(AnalyticsSDK::Reported("ui_action"), isJewel), 2) << "only when its number changes";
 
     Data()->ConstantData->CurrentLevelIndex = 2;
-    DashboardUI::Instance->CheckYouHaveEnoughStars(3);
-    EXPECT_FALSE(DashboardUI::Instance->TaskCompleteHintUI->IsActive());
+    CastleButton::Instance->CheckYouHaveEnoughStars(3);
+    EXPECT_FALSE(CastleButton::Instance->TaskCompleteHintUI->IsActive());
 }
 
 TEST(CastleTasks, TheAreasNumberKeepsItsSizeWhenItGetsASecondDigit) {
     AtHome home(5, Castle(0, 0));
-    Text& number = *DashboardUI::Instance->AreaCountText;
+    Text& number = *CastleButton::Instance->AreaCountText;
     const auto widthOf = [&](const char* digits) {
         number.SetText(digits);
         Ui::Arrange();
@@ -236,8 +237,8 @@ TEST(CastleTasks, TheChestShowsTheSameRewardsEachTime) {
     TapWhenReady(home.game, "TaskBtn");
     for (int time = 0; time < 2; ++time) {
         TapWhenReady(home.game, "TreasureBoxBtn");
-        EXPECT_GE(DashboardUI::Instance->CurrentAreaRewardParent->ChildCount(), 2);
-        EXPECT_LE(DashboardUI::Instance->CurrentAreaRewardParent->ChildCount(), 3);
+        EXPECT_GE(TaskWindow::Instance->CurrentAreaRewardParent->ChildCount(), 2);
+        EXPECT_LE(TaskWindow::Instance->CurrentAreaRewardParent->ChildCount(), 3);
         EXPECT_TRUE(home.game.Sees("500"));
         TapWhenReady(home.game, "AreaCompleteRewardToolTipCloseButton");
         EXPECT_FALSE(home.game.Sees("500"));
@@ -290,13 +291,13 @@ TEST(CastleAutoPopup, GivesItsTurnBackAfterBuildingAndAfterTheWordOfMissingStars
 
 TEST(CastleAutoPopup, ClosesItselfWithoutStarsButNeverAnotherScreen) {
     AtHome home(5, Castle(0, 0));
-    DashboardConfig::Instance->TaskButtonClickAction(true, false);
+    TaskWindow::Instance->TaskButtonClickAction(true, false);
     home.game.Pass(2);
     EXPECT_TRUE(IsWindowOpen());
     home.game.Pass(0.6);
     EXPECT_FALSE(IsWindowOpen());
 
-    DashboardConfig::Instance->TaskButtonClickAction(true, false);
+    TaskWindow::Instance->TaskButtonClickAction(true, false);
     TapWhenReady(home.game, "GalleryBtn");
     home.game.Pass(3);
     EXPECT_TRUE(home.game.Sees("AreaScreen"));
@@ -385,7 +386,7 @@ TEST(CastleAreas, ATapOnTheTaskButtonWhileTheAreasChangeDoesNotFinishTheNewOne) 
     Buy(home.game, 5);
     GetAreaData()->IsAreaCompleteRewardsCollected = true;
     ASSERT_TRUE(home.game.Until([] { return CurrentAreaUnlockedIndex() == 2; }));
-    DashboardConfig::Instance->OnTaskButtonClick();
+    TaskWindow::Instance->OnTaskButtonClick();
     home.game.Pass(1);
     EXPECT_FALSE(GetAreaData()->IsAreaCompleteRewardsCollected);
     EXPECT_TRUE(TaskController::Progress().Name.empty());
@@ -415,7 +416,7 @@ TEST(CastleAreas, APlayerPastTheLastAreaSeesItFinished) {
     });
     EXPECT_TRUE(home.game.Sees("Coming Soon..."));
     EXPECT_TRUE(Stands(0) && Stands(AreaManager::Instance->ActiveAreaDetails->AnimationsTasks.Count() - 1));
-    DashboardConfig::Instance->OnTaskButtonClick();
+    TaskWindow::Instance->OnTaskButtonClick();
     EXPECT_TRUE(home.game.Until([&] { return home.game.Sees("MoreLevel"); }));
 }
 

@@ -8,8 +8,8 @@
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/Text.h"
 #include "game/dashboard/DashboardConfig.h"
-#include "game/dashboard/DashboardUI.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/dashboard/levelstart/BeforeLevel.h"
 #include "game/events/EventManager.h"
 #include "game/events/vezavorerez/VezavOrerezEventController.h"
 #include "game/events/vezavorerez/VezavOrerezEventUserProgress.h"
@@ -80,7 +80,7 @@ TEST(LevelStart, PlayTakesTheFeeWhereThereIsOne) {
                 OpenPopup(game);
                 EXPECT_EQ(game.Seen().find("Entry fee : <sprite index=0> 200") != std::string::npos, one.cost == 200);
                 game.Tap("PlayBtn");
-                DashboardConfig::Instance->OnPlayButtonClick();  // a second tap in the same moment
+                BeforeLevel::Instance->OnPlayButtonClick();  // a second tap in the same moment
                 ASSERT_TRUE(game.Until(ProcessConfig::IsGameSceneActive));
                 EXPECT_EQ(Player().TotolCoins, one.coinsLater);
                 ASSERT_EQ(Told("level_buyin").size(), 1u);

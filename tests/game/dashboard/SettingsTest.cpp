@@ -15,6 +15,8 @@
 #include "game/dashboard/DashboardConfig.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/dashboard/notices/HomeNotices.h"
+#include "game/dashboard/settings/Login.h"
 #include "game/device/AudioManager.h"
 #include "game/foundation/constants/Server.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -46,6 +48,7 @@ struct HomePopups : testing::Test {
     AtHome home{12};
     Game& game = home.game;
     DashboardUI& view = *DashboardUI::Instance;
+    HomeNotices& notices = *HomeNotices::Instance;
     DashboardConfig& config = *DashboardConfig::Instance;
 
     void Tap(std::initializer_list<const char*> names) {
@@ -72,9 +75,10 @@ struct HomePopups : testing::Test {
 
 TEST_F(HomePopups, ANoticeKeepsItsFirstCallerAndAnswersOnce) {
     std::string heard;
-    view.ExceptionRaiseNoInternet([&] { heard += "retry "; },
-                                  [&] { view.CloseNotice(view.NoInternet, [&] { heard += "closed"; }); }, "", "First", "album");
-    view.ExceptionRaiseNoInternet([&] { heard += "other "; }, nullptr, "Second");
+    notices.ExceptionRaiseNoInternet([&] { heard += "retry "; },
+                                     [&] { notices.CloseNotice(notices.NoInternet, [&] { heard += "closed"; }); }, "", "First",
+                                     "album");
+    notices.ExceptionRaiseNoInternet([&] { heard += "other "; }, nullptr, "Second");
     game.Pass(0.4);
     EXPECT_TRUE(game.Sees("No Internet!") && game.Sees("First"));
     EXPECT_EQ(AnalyticsSDK::Reported("ui_viewed").back().Properties.order, "album");
@@ -84,7 +88,7 @@ TEST_F(HomePopups, ANoticeKeepsItsFirstCallerAndAnswersOnce) {
     EXPECT_TRUE(IsBare());
 
     for (const char* title : {"Sold out", ""}) {
-        view.ExceptionRaiseNoAds(nullptr, nullptr, "", title);
+        notices.ExceptionRaiseNoAds(nullptr, nullptr, "", title);
         game.Pass(0.4);
         EXPECT_TRUE(game.Sees("No Ads!") && game.Sees("Sold out"));
         game.Picture("no-ads.png");
@@ -105,21 +109,21 @@ TEST_F(HomePopups, OnlyTheNoticeOfAMissingCastleHasNoCloseButton) {
     Tap({"TryAgainButton"});
     EXPECT_TRUE(game.Sees("No Internet!"));
 
-    view.CloseNotice(view.NoInternet);
+    notices.CloseNotice(notices.NoInternet);
     game.Pass(1);
-    view.ExceptionRaiseNoInternet(nullptr, nullptr);
+    notices.ExceptionRaiseNoInternet(nullptr, nullptr);
     game.Pass(0.4);
     EXPECT_TRUE(game.Sees("NoInternet/CloseBtn"));
 }
 
 TEST_F(HomePopups, NewContentCanBeClosedOnlyWhereTheCallerAllowsIt) {
     int downloads = 0, closes = 0;
-    view.ShowNewContentPopup([&] { downloads += view.NewContent->IsActive() ? 10 : 1; }, nullptr, true, true);
+    notices.ShowNewContentPopup([&] { downloads += notices.NewContent->IsActive() ? 10 : 1; }, nullptr, true, true);
     game.Pass(0.4);
     EXPECT_FALSE(game.Sees("NewContent/CloseBtn"));
     Tap({"Try Now"});
     EXPECT_EQ(downloads, 11);
-    view.ShowNewContentPopup(nullptr, [&] { closes++; }, false, false);
+    notices.ShowNewContentPopup(nullptr, [&] { closes++; }, false, false);
     Tap({"NewContent/CloseBtn"});
     EXPECT_EQ(closes, 1);
 }
@@ -177,7 +181,7 @@ TEST_F(HomePopups, AFailedSignInOffersAnotherTry) {
     Tap({"CloseBtn"});
 
     int retries = 0;
-    config.SignInFailed([&] { retries += view.SignInFailed ? 10 : 1; });
+    Login::SignInFailed([&] { retries += PopupManager::Find("SignInFailed") ? 10 : 1; });
     game.Pass(0.4);
     game.Picture("sign-in-failed.png");
     ProcessConfig::Instance->IsLogging = true;
@@ -186,7 +190,7 @@ TEST_F(HomePopups, AFailedSignInOffersAnotherTry) {
     Tap({"TryAgainButton"});
     EXPECT_EQ(retries, 1);
 
-    config.SignOutFailed([&] { retries += view.SignInFailed ? 10 : 1; });
+    Login::SignOutFailed([&] { retries += PopupManager::Find("SignInFailed") ? 10 : 1; });
     game.Pass(0.4);
     EXPECT_TRUE(game.Sees("Signout failed"));
     Tap({"TryAgainButton"});
@@ -195,7 +199,7 @@ TEST_F(HomePopups, AFailedSignInOffersAnotherTry) {
 }
 
 TEST_F(HomePopups, BackFromAFailedSignInLeadsToSavingEvenIfTheSettingsWereNeverOpen) {
-    config.SignInFailed(nullptr);
+    Login::SignInFailed(nullptr);
     game.Pass(0.4);
     game.Back();
     game.Pass(0.6);
@@ -261,14 +265,14 @@ TEST_F(HomePopups, TheFirstStarDecidesWhereARatingLeads) {
         game.Tap("Star" + std::to_string(stars));
         game.Tap("Star1");
         ASSERT_TRUE(game.Until([&] { return game.Sees("Thank You!"); }, 2)) << game.Seen();
-        EXPECT_EQ(view.RateUsThankYou->Find("Confetti")->IsActive(), stars == 5);
+        EXPECT_EQ(PopupManager::Find("RateUsThankYou")->Find("Confetti")->IsActive(), stars == 5);
         EXPECT_EQ(Browser::LastOpened(), stars == 5 ? Constants::URL::APP_STORE() : "");
         game.Pass(1);
         game.Picture("thank-you.png");
         game.Pass(2.5);
         EXPECT_TRUE(IsQueueWaiting());
         game.Pass(1);
-        EXPECT_FALSE(IsQueueWaiting() || view.RateUsThankYou);
+        EXPECT_FALSE(IsQueueWaiting() || PopupManager::Find("RateUsThankYou"));
         EXPECT_TRUE(IsBare());
     }
     EXPECT_EQ(view.Overlays->Color().WithAlpha(1), dim.WithAlpha(1));
@@ -297,7 +301,7 @@ TEST_F(HomePopups, FewStarsLeadToTheFeedbackForm) {
 TEST_F(HomePopups, FeedbackIsShownAsItWasTyped) {
     PopupManager::Instance->OpenLazyPopup("ShareFeedback");
     game.Pass(0.4);
-    const Ref<SceneObject> field = view.ShareFeedback->Find("Panel/FeedbackText");
+    const Ref<SceneObject> field = PopupManager::Find("ShareFeedback")->Find("Panel/FeedbackText");
     const auto letters = [&](const char* typed) {
         field->Get<TextField>()->SetValue(typed);
         return field->Find("Text")->Get<Text>()->Letters().size();

@@ -116,7 +116,7 @@ TEST(Credits, TheMysteryGiftIsForANearlyEmptyWalletWhereLevelsCostAFee) {
 
 TEST(Credits, ALooseCoinEndsOnItsTarget) {
     AtHome home(7);
-    const Ref<SceneObject> coin = SceneObject::Create("Coin"), target = DashboardUI::Instance->CoinsTargets;
+    const Ref<SceneObject> coin = SceneObject::Create("Coin"), target = RewardTargets::OfScene().CoinsTargets;
     coin->Add<Image>();
     bool hasLanded = false;
     coin->Add<CreditCoin>()->AnimateCoin(0.2f, target, [&] { hasLanded = true; });

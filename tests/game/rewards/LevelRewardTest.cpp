@@ -34,7 +34,7 @@ static void ComeFromAWin() {
     ProcessConfig::Instance->SetCurrentTrigger(TriggerName::LEVEL_WIN);
 }
 
-static std::string WalletState() { return DashboardUI::Instance->WalletAnimator->Current(); }
+static std::string WalletState() { return DashboardUI::Instance->Wallet->WalletAnimator->Current(); }
 
 TEST(LevelReward, TheCountersWaitForTheStarAndTheCoins) {
     AtHome home(7, ComeFromAWin, AtHome::WithPopups);

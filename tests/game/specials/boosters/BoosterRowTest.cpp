@@ -12,6 +12,7 @@
 #include "game/dashboard/DashboardConfig.h"
 #include "game/dashboard/DashboardTutorial.h"
 #include "game/dashboard/DashboardUI.h"
+#include "game/dashboard/levelstart/BeforeLevel.h"
 #include "game/experiments/LivesVariableValue.h"
 #include "game/foundation/GameClock.h"
 #include "game/meta/lives/LivesFeature.h"
@@ -60,7 +61,8 @@ struct BoostersAtHome : testing::Test {
         DashboardConfig::Instance = home->Add<DashboardConfig>();
         DashboardTutorial::Instance = home->Add<DashboardTutorial>();
         DashboardUI::Instance = home->Add<DashboardUI>();
-        DashboardUI::Instance->LevelStart = home;
+        BeforeLevel::Instance = home->Add<BeforeLevel>();
+        BeforeLevel::Instance->LevelStart = home;
         // They only say where the boosters are.
         DashboardConfig::Instance->SetEnabled(false);
         DashboardUI::Instance->SetEnabled(false);

@@ -1,5 +1,3 @@
-#include "game/dashboard/DashboardConfig.h"
-
 #include "engine/data/Preferences.h"
 #include "engine/motion/Tween.h"
 #include "engine/outside/Browser.h"
@@ -23,19 +21,37 @@
 #include "game/playerdata/remoteconfig/Constants.h"
 #include "game/playerdata/remoteconfig/RateUsData.h"
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
+#include "game/screens/Closing.h"
 #include "game/screens/InputLock.h"
 #include "game/screens/PopupManager.h"
 #include "game/screens/Popups.h"
 #include "game/screens/StackManager.h"
 #include "game/specials/boosters/ZovoraziBoosters.h"
 
-// The game asks once for stars. Many lead to the store's page, few to the feedback form, and all to a thank-you.
-
-COMPONENT(DashboardConfig, OnRatingStarClicked, OnRateNow, OnRatingPopupClosed);
-
 namespace Events = Constants::AnalyticsEvents;
 namespace Words = Constants::AnalyticsConstants;
 using Id = PopupManager::PopupId;
+
+// The game asks once for stars. Many lead to the store's page, few to the feedback form, and all to a thank-you.
+class RateUs : public Component {
+public:
+    static inline Ref<RateUs> Instance;
+
+    int stars = 0;  // from the first star that is tapped until the thank-you has gone
+
+    void OnRateNowButtonClick();
+    void OnRateNow();
+    void OnRatingPopupClosed();
+    void OnRatingStarClicked(int starCount);
+    void ShowRateUsThankYou();
+
+private:
+    void OnCreate() override { Instance = this; }
+
+    Task<> DelayedActionForOnRatingStarClicked();
+    Task<> ShowRateUsThankYouAnimation();
+};
+COMPONENT(RateUs, OnRateNow, OnRatingPopupClosed, OnRatingStarClicked);
 
 class RatingPopupBinder : public Component {
 public:
@@ -65,7 +81,7 @@ static void OpenStorePage() {
 
 // The player may have closed it already.
 static void CloseRating() {
-    const Ref<SceneObject> rating = DashboardUI::Instance->Rating;
+    const Ref<SceneObject> rating = PopupManager::Find(Id::Rating);
     StackManager& screens = *StackManager::Instance;
     if (rating && screens.PeekScreen() == rating) screens.CloseTop();
     AudioManager::Instance->OnButtonClick();
@@ -82,15 +98,15 @@ static bool IsRatingDue() {
            !ZovoraziBoosters::IsAnyBoosterTimerOn();
 }
 
-ENLIST(PopupCatalogue, {PopupName::RATING_POPUP, IsRatingDue, [] { DashboardConfig::Instance->OnRateNowButtonClick(); }});
-ENLIST(DashboardAutoOpen::TurnGoesOn, [] { return DashboardConfig::Instance && DashboardConfig::Instance->stars > 0; });
+ENLIST(PopupCatalogue, {PopupName::RATING_POPUP, IsRatingDue, [] { RateUs::Instance->OnRateNowButtonClick(); }});
+ENLIST(DashboardAutoOpen::TurnGoesOn, [] { return RateUs::Instance && RateUs::Instance->stars > 0; });
 
-void DashboardConfig::OnRateNowButtonClick() {
+void RateUs::OnRateNowButtonClick() {
     Preferences::SetInt(StaticData::RatingPopupViewInLevel, 1);
     AudioManager::Instance->OnPopupOpenSound(0.1f);
     if (const Ref<Button> background = Extends::GetBackgroundButton()) background->Tap.Clear();
     PopupManager::Instance->OpenLazyPopup(Id::Rating, nullptr, [quiet = InputLock()] {
-        if (const Ref<SceneObject> rating = DashboardUI::Instance->Rating)
+        if (const Ref<SceneObject> rating = PopupManager::Find(Id::Rating))
             AnalyticsSDK::LogUIViewedEvent(*rating, {.analyticsClass = Words::AUTO,
                                                      .value2 = float(DashboardAutoOpen::GetPopupScore(PopupName::RATING_POPUP))});
     });
@@ -98,14 +114,22 @@ void DashboardConfig::OnRateNowButtonClick() {
 
 // ---- Without stars ----
 
-void DashboardConfig::OnRateNow() {
-    if (stars > 0 || StackManager::Instance->PeekScreen() != DashboardUI::Instance->Rating) return;
+static void Leave(const Ref<SceneObject>& rating) {
+    Preferences::SetInt("IsRatingDisableOnThisLevel", 1);
+    if (!rating->IsActiveInScene()) return;
+    Closing::ClickAndCloseSound();
+    Extends::ClosePopup(rating);
+}
+ENLIST(Closing::Ways, {"RatingUs", Closing::Always, Leave});
+
+void RateUs::OnRateNow() {
+    if (stars > 0 || StackManager::Instance->PeekScreen() != PopupManager::Find(Id::Rating)) return;
     CloseRating();
     OpenStorePage();
     Preferences::SetInt(StaticData::RatingClosed, 1);
 }
 
-void DashboardConfig::OnRatingPopupClosed() { LogStoreRedirect(Words::Home::CLOSED); }
+void RateUs::OnRatingPopupClosed() { LogStoreRedirect(Words::Home::CLOSED); }
 
 // ---- With stars ----
 
@@ -113,8 +137,8 @@ static void EnableStars(const SceneObject& ratingStars, int stars) {
     for (int i = 0; i < ratingStars.ChildCount(); i++) ratingStars.Child(i)->Find("Button")->SetActive(i < stars);
 }
 
-void DashboardConfig::OnRatingStarClicked(int starCount) {
-    const Ref<SceneObject> rating = DashboardUI::Instance->Rating;
+void RateUs::OnRatingStarClicked(int starCount) {
+    const Ref<SceneObject> rating = PopupManager::Find(Id::Rating);
     if (stars > 0 || StackManager::Instance->PeekScreen() != rating) return;
     stars = starCount;
     AnalyticsSDK::LogActivityEvent(
@@ -134,14 +158,14 @@ static void FadeOverlayAway() {
     });
 }
 
-Task<> DashboardConfig::DelayedActionForOnRatingStarClicked() {
+Task<> RateUs::DelayedActionForOnRatingStarClicked() {
     co_await Seconds(0.5);
     CloseRating();
     Preferences::SetInt(StaticData::RatingClosed, 1);
     const bool isHigh = stars >= Thresholds().upperRatingThreshold;
     if (!isHigh && stars <= Thresholds().lowerRatingThreshold) {
         PopupManager::Instance->OpenLazyPopup(Id::ShareFeedback, nullptr, [this] {
-            if (const Ref<SceneObject> form = DashboardUI::Instance->ShareFeedback)
+            if (const Ref<SceneObject> form = PopupManager::Find(Id::ShareFeedback))
                 AnalyticsSDK::LogUIViewedEvent(*form);
             else
                 stars = 0;
@@ -156,11 +180,17 @@ Task<> DashboardConfig::DelayedActionForOnRatingStarClicked() {
     co_await ShowRateUsThankYouAnimation();
 }
 
-void DashboardConfig::ShowRateUsThankYou() { Run(ShowRateUsThankYouAnimation()); }
+void RateUs::ShowRateUsThankYou() { Run(ShowRateUsThankYouAnimation()); }
 
-Task<> DashboardConfig::ShowRateUsThankYouAnimation() {
+static void LeaveFeedback(const Ref<SceneObject>& form) {
+    Closing::ClickAndCloseSound();
+    Extends::ClosePopup(form, Closing::Call<&RateUs::ShowRateUsThankYou>);
+}
+ENLIST(Closing::Ways, {"Feedback", Closing::WhenShown, LeaveFeedback});
+
+Task<> RateUs::ShowRateUsThankYouAnimation() {
     const Ref<PopupManager> popups = PopupManager::Instance;
-    Ref<SceneObject> thanks = DashboardUI::Instance->RateUsThankYou;
+    Ref<SceneObject> thanks = PopupManager::Find(Id::RateUsThankYou);
     if (!thanks && popups) thanks = popups->InstantiateLazyPopup(Id::RateUsThankYou);
     if (thanks) {
         thanks->Get<RateUsThankYouBinder>()->RateUsThankYouConfetti->SetActive(stars >= Thresholds().upperRatingThreshold);

@@ -1,8 +1,10 @@
-#include "game/dashboard/DashboardConfig.h"
+#include "game/dashboard/levelstart/BeforeLevel.h"
+
 #include "engine/data/Preferences.h"
 #include "game/analytics/AnalyticsSDK.Extras.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/board/LevelMapData.h"
+#include "game/dashboard/DashboardConfig.h"
 #include "game/dashboard/DashboardScore.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/dashboard/levelstart/NextLevel.h"
@@ -43,15 +45,13 @@
 using ServerDataConfig::TotalCoins;
 namespace Words = Constants::AnalyticsConstants;
 
-COMPONENT(DashboardConfig, OnPlayButtonClick);
-
 // ---- The league is played online ----
 
 static bool IsHeldByLeague() try {
     const auto& events = ServerDataConfig::Player().UserEventProgressList;
     if (!events || !events->VezavOrerez || !events->VezavOrerez->HasUserJoined) return false;
     if (!NetworkData::CanReachServer()) {
-        DashboardConfig::Instance->ShowVezavOrerezNoInternetPopup();
+        BeforeLevel::Instance->ShowVezavOrerezNoInternetPopup();
         return true;
     }
     const auto& league = VezavOrerezEventController::Instance;
@@ -63,7 +63,7 @@ static bool IsHeldByLeague() try {
     return false;
 }
 
-void DashboardConfig::ShowVezavOrerezNoInternetPopup() try {
+void BeforeLevel::ShowVezavOrerezNoInternetPopup() try {
     OfferRetryWithoutInternet([this] { OnPlayButtonClick(); }, {.isReported = false});
 } catch (...) {
     AnalyticsSDK::LogException("DashboardConfig", "ShowVezavOrerezNoInternetPopup");
@@ -106,7 +106,7 @@ static void LogLevelBuyEconomy(int levelCost) {
 
 static void OfferLives() try {
     ProcessConfig::Instance->IsSceneUpdating = false;
-    DashboardUI::Instance->CloseWatch();
+    BeforeLevel::Instance->CloseWatch();
     if (LivesFeature::Instance) LivesFeature::Instance->OpenNoLivesPopup();
 } catch (...) {
     AnalyticsSDK::LogException("DashboardConfig.OnPlayButtonClick.NoLivesPopup");
@@ -143,12 +143,12 @@ static void StartLevel(int level, int cost, bool isBonus) {
     ProcessConfig::Instance->LoadScene(Constants::SceneName::ZOVORAZI, false);
 }
 
-void DashboardConfig::OnPlayButtonClick() {
+void BeforeLevel::OnPlayButtonClick() {
     if (IsHeldByLeague()) return;
     DaviDailyPuzzleController::SetIsDaviPuzzleLevel(false);
     ServerDataConfig::DidLastPlayedLevelFail = false;
     IncrementDaviPreLevelPopupCounter();
-    NextLevel::LogTap(Extensions::GetCurrentScreenName(*DashboardUI::Instance->LevelStart), Words::Home::PLAY);
+    NextLevel::LogTap(Extensions::GetCurrentScreenName(*LevelStart), Words::Home::PLAY);
     if (ProcessConfig::IsBusy()) return;
 
     if (!HasLife()) {
@@ -164,8 +164,8 @@ void DashboardConfig::OnPlayButtonClick() {
     StackManager::Instance->CloseTop(OfferCoins);
 }
 
-void DashboardConfig::PlayButtonSound() {
+void BeforeLevel::PlayButtonSound() {
     if (!ProcessConfig::IsBusy()) AudioManager::Instance->OnButtonClick();
 }
 
-void DashboardConfig::StartNewSession() { AnalyticsSDK::StartNewSession(); }
+void BeforeLevel::StartNewSession() { AnalyticsSDK::StartNewSession(); }

@@ -1,18 +1,18 @@
-#include "game/dashboard/DashboardConfig.h"
+#include "game/dashboard/levelstart/BeforeLevel.h"
 
 #include "engine/time/Clock.h"
 #include "game/ads/AdManager.h"
+#include "game/ads/InterfaceData.h"
 #include "game/ads/RewardedAd.h"
 #include "game/ads/w2e/W2EAdCappingBadge.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/dashboard/DashboardTutorial.h"
-#include "game/dashboard/DashboardUI.h"
-#include "game/dashboard/autoopen/DashboardAutoOpen.h"
+#include "game/dashboard/DashboardConfig.h"
 #include "game/dashboard/levelstart/NextLevel.h"
+#include "game/dashboard/notices/HomeNotices.h"
 #include "game/device/AudioManager.h"
 #include "game/events/davi/DaviDashboardManager.h"
+#include "game/events/vezavorerez/VezavOrerezAnalytics.h"
 #include "game/experiments/ExperimentHelper.h"
-#include "game/foundation/Extensions.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/localization/LocalizationData.h"
@@ -24,60 +24,44 @@
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
 #include "game/screens/ZovoraziPopup.h"
-#include "game/store/StoreUI.h"
 
 namespace Words = Constants::AnalyticsConstants;
 
-COMPONENT(DashboardConfig, OnShopButtonClick, OnAddCoinButtonClick, OnRewardedCoinButton);
+// ---- The offer ----
 
-static void LogClick(const SceneObject& screen, const char* button) {
-    AnalyticsSDK::LogActivityEvent(
-        Constants::AnalyticsEvents::UI_ACTION,
-        {.kingdom = Extensions::GetCurrentScreenName(screen), .phylum = button, .value3 = Words::BUTTON_CLICK});
+void BeforeLevel::OfferCoinsForAd() {
+    constexpr int levelStartAdUnit = 2;
+    if (NextLevel::IsBonus()) return;
+    if (ExperimentHelper::ShouldShowRewardedAdOption() && InterfaceData::IsRewardedAdProbability(levelStartAdUnit)) OpenWatch();
+    if (!AdManager::IsRewardedEnable()) AdManager::LoadRewarded("");
 }
 
-// ---- The store ----
-
-void DashboardConfig::OnShopButtonClick() {
-    LogClick(Object(), Words::Home::SHOP);
-    OnCoinButtonClick();
+void BeforeLevel::OpenWatch() {
+    if (!InterfaceData::CanWatchAd()) return;
+    const Ref<SceneObject>& popup = DaviLevelStart && DaviLevelStart->IsActive() ? DaviLevelStart : LevelStart;
+    if (!RewardKeychain->Object().IsBelow(*popup)) RewardKeychain->Object().SetParent(popup->Child(0), false);
+    RewardKeychain->Object().SetActive(true);
 }
 
-void DashboardConfig::OnAddCoinButtonClick() {
-    LogClick(Object(), Words::Home::COIN);
-    OnCoinButtonClick();
-}
+void BeforeLevel::CloseWatch() { RewardKeychain->Object().SetActive(false); }
 
-void DashboardConfig::OnCoinButtonClick() {
-    const bool isTeaching = DashboardTutorial::Instance && DashboardTutorial::Instance->IsCreditTutorialShown();
-    if (!StoreUI::Instance || ProcessConfig::IsBusy() || isTeaching || DashboardAutoOpen::Instance->CheckAnyEventPending())
-        return;
-    LogClick(Object(), Words::Home::COIN);
-    StoreUI::Instance->OnPurchaseButtonClick();
-}
+// ---- The ad ----
 
-void DashboardConfig::OpenCoinStore() {
-    if (StoreUI::Instance && !ProcessConfig::IsBusy()) StoreUI::Instance->OnPurchaseButtonClick();
-}
-
-// ---- Coins for an ad, on the popup before a level ----
-
-// The dog's popup borrows the button, and who came for his puzzle must not be handed a level in its place.
-static void ReturnToTheButtonsPopup(DashboardConfig& home) {
-    const DashboardUI& screen = *DashboardUI::Instance;
-    if (screen.DaviLevelStart && screen.RewardKeychain->Object().IsBelow(*screen.DaviLevelStart))
+// Who came for the dog's puzzle must not be handed a level in its place.
+void BeforeLevel::ReturnToTheButtonsPopup() {
+    if (DaviLevelStart && RewardKeychain->Object().IsBelow(*DaviLevelStart))
         DaviDashboardManager::Instance->OnDaviLevelButtonClick(false);
     else
-        home.OnLevelButtonClick(false);
+        DashboardConfig::Instance->OnLevelButtonClick(false);
 }
 
-void DashboardConfig::OnRewardedCoinButton() {
+void BeforeLevel::OnRewardedCoinButton() {
     if (ProcessConfig::IsBusy()) return;
     AudioManager::Instance->OnButtonClick();
     if (RewardedAd::IsCapped(AdPlacement::OnLevelStart)) return;
     if (!AdManager::IsRewardedEnable() && !ExperimentHelper::IsW2EContinuationEnabled())
-        return StackManager::Instance->CloseTop([home = Ref(*this)] { home->OpenNoAdPopup(); });
-    if (RewardedAd::IsReadyOrLoad(DashboardUI::Instance->RewardKeychain)) Run(OpenAddOnRewardedCoinButton());
+        return StackManager::Instance->CloseTop([self = Ref(this)] { self->OpenNoAdPopup(); });
+    if (RewardedAd::IsReadyOrLoad(RewardKeychain)) Run(OpenAddOnRewardedCoinButton());
 }
 
 // The box locks the input for a moment after it has closed. What keeps the game busy for longer is a fault.
@@ -93,7 +77,16 @@ static Task<> WaitForTheBoxToSettle() {
                                     .value = ProcessConfig::Instance->IsAnimationPlaying});
 }
 
-Task<> DashboardConfig::OpenAddOnRewardedCoinButton() {
+static void LogBoosterAdEconomy(int coins) {
+    VezavOrerezAnalytics::LogEconomyWithEocFallback(
+        Constants::AnalyticsEvents::AD_REWARD_GRANTED, Words::Rewards::COINS, Words::Economy::EARN,
+        AnalyticsSDK::BeforeAttempt({.kingdom = Words::Game::BOOSTER_SELECTED,
+                                     .value = coins,
+                                     .value2 = float(coins),
+                                     .totalValue = ServerDataConfig::TotalCoins() + coins}));
+}
+
+Task<> BeforeLevel::OpenAddOnRewardedCoinButton() {
     if (ProcessConfig::IsBusy()) co_return;
     const int coins = NextLevel::CoinsForAd();
     const List<FirebaseData::AreaRewards> rewards{{FirebaseData::SpecialPowers::Coins, false, coins}};
@@ -116,31 +109,31 @@ Task<> DashboardConfig::OpenAddOnRewardedCoinButton() {
     co_await RealSeconds(0.75);
     co_await RewardController::PurchaseComplete(true, rewards);
     co_await WaitForTheBoxToSettle();
-    ReturnToTheButtonsPopup(*this);
+    ReturnToTheButtonsPopup();
 }
 
 // ---- There is no ad ----
 
-void DashboardConfig::OpenNoAdPopup() {
+void BeforeLevel::OpenNoAdPopup() {
     RewardedAd::LogUnfilled();
-    const auto closeAnd = [home = Ref(*this)](void (*next)(DashboardConfig&)) {
+    const auto closeAnd = [self = Ref(this)](void (*next)(BeforeLevel&)) {
         if (ProcessConfig::IsBusy()) return;
-        DashboardUI::Instance->CloseNotice(DashboardUI::Instance->NoAds, [home, next] {
-            DashboardUI::Instance->LevelStart->Get<ZovoraziPopup>()->RemoveButton();
-            next(*home);
+        HomeNotices::CloseNotice(HomeNotices::Instance->NoAds, [self, next] {
+            self->LevelStart->Get<ZovoraziPopup>()->RemoveButton();
+            next(*self);
         });
     };
     const auto tryAgain = [closeAnd] {
         AnalyticsSDK::NoInternetButtonClick(Words::NO_ADS, Words::TRY_AGAIN);
-        closeAnd([](DashboardConfig& home) { home.Run(home.OpenRewardedCoinPopup()); });
+        closeAnd([](BeforeLevel& self) { self.Run(self.OpenRewardedCoinPopup()); });
     };
-    const auto close = [closeAnd] { closeAnd(ReturnToTheButtonsPopup); };
-    DashboardUI::Instance->ExceptionRaiseNoAds(tryAgain, close,
+    const auto close = [closeAnd] { closeAnd([](BeforeLevel& self) { self.ReturnToTheButtonsPopup(); }); };
+    HomeNotices::Instance->ExceptionRaiseNoAds(tryAgain, close,
                                                LocalizationData::GetLocalizedString(Localize::POPUP_NETWORK_NO_ADS), "",
                                                LocalizationData::GetLocalizedString(Localize::POPUP_NETWORK_NO_ADS_INFO));
 }
 
-Task<> DashboardConfig::OpenRewardedCoinPopup() {
+Task<> BeforeLevel::OpenRewardedCoinPopup() {
     co_await InputLock::For(0.5);
     OpenNoAdPopup();
 }

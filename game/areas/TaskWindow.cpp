@@ -1,18 +1,22 @@
-#include "game/dashboard/DashboardConfig.h"
+#include "game/areas/TaskWindow.h"
 
 #include <limits>
 
+#include "engine/motion/Animator.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/areas/Area.h"
 #include "game/areas/AreaManager.h"
 #include "game/areas/AreaProgress.h"
+#include "game/areas/CastleButton.h"
 #include "game/areas/TaskController.h"
+#include "game/dashboard/DashboardConfig.h"
 #include "game/dashboard/DashboardTutorial.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/device/AudioManager.h"
+#include "game/events/davi/CoinHarvestUI.h"
 #include "game/foundation/ScriptableDataExtension.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Layers.h"
@@ -30,10 +34,10 @@
 
 // The task window: when it may open, and what follows when it closes.
 
-COMPONENT(DashboardConfig, OnTaskButtonClick, AddAREA, OnClickTreasureBoxInTaskPopup, OnClickCloseTreasureBoxRewardToolTip,
+COMPONENT(TaskWindow, OnTaskButtonClick, AddAREA, OnClickTreasureBoxInTaskPopup, OnClickCloseTreasureBoxRewardToolTip,
           OnHowToPlayButtonClick);
 
-ENLIST(Closing::Ways, {"TaskGame", Closing::Always, Closing::By<&DashboardConfig::CloseTasksPopup, nullptr>});
+ENLIST(Closing::Ways, {"TaskGame", Closing::Always, Closing::By<&TaskWindow::CloseTasksPopup, nullptr>});
 
 using namespace ServerDataConfig;
 
@@ -72,50 +76,47 @@ void DoWithoutWindow() {
 Task<> StartTaskTutorialAfterDelay(int delay) {
     co_await RealSeconds(delay / 1000.0);
     co_await Until([] { return !ProcessConfig::Instance->IsAnimationPlaying; });  // rows that are done have left
-    if (!DashboardUI::CheckAllPosibleTaskCompleted()) DashboardTutorial::Instance->OnTaskTutorial();
+    if (!CastleButton::CheckAllPosibleTaskCompleted()) DashboardTutorial::Instance->OnTaskTutorial();
 }
 
 Task<> TaskPopupCloseAfterFTUE() {
     co_await Seconds(2);
-    if (AreaManager::Instance->IsAreaCompleted || !DashboardUI::CheckAllPosibleTaskCompleted()) co_return;
+    if (AreaManager::Instance->IsAreaCompleted || !CastleButton::CheckAllPosibleTaskCompleted()) co_return;
     if (ProcessConfig::IsBusy()) co_return;
     EndFirstBuild();
     TaskController::Instance->OnTaskClosed();
 }
 
-void RunOnWindow(Task<> task) { DashboardUI::Instance->TaskHeaderText->Run(std::move(task)); }
+void RunOnWindow(Task<> task) { TaskWindow::Instance->TaskHeaderText->Run(std::move(task)); }
 
-void OpenTasksPopup(bool IsAuto, bool IsFromAreaPopup) {
-    DashboardUI& view = *DashboardUI::Instance;
+}
+
+// ---- Opening ----
+
+void TaskWindow::OpenTasksPopup(bool IsAuto, bool IsFromAreaPopup) {
     LiftStars(25);
-    view.Run(view.TaskPopUPDogEnter());
-    Extends::OpenPopup(view.TaskPopup, [IsAuto, IsFromAreaPopup] {
-        if (!DashboardUI::Instance || !DashboardUI::Instance->TaskPopup->IsActiveInScene()) return;
+    Run(TaskPopUPDogEnter());
+    Extends::OpenPopup(TaskPopup, [popup = TaskPopup, IsAuto, IsFromAreaPopup] {
+        if (!popup || !popup->IsActiveInScene()) return;
         AnalyticsSDK::LogUIViewedEvent(
-            *DashboardUI::Instance->TaskPopup,
-            {.phylum = std::to_string(CurrentAreaUnlockedIndex()),
-             .analyticsClass = IsAuto ? AnalyticsSDK::Text(Constants::AnalyticsConstants::AUTO) : std::nullopt,
-             .family = std::to_string(TaskController::Instance->taskContainer->ChildCount())});
+            *popup, {.phylum = std::to_string(CurrentAreaUnlockedIndex()),
+                     .analyticsClass = IsAuto ? AnalyticsSDK::Text(Constants::AnalyticsConstants::AUTO) : std::nullopt,
+                     .family = std::to_string(TaskController::Instance->taskContainer->ChildCount())});
         if (IsAuto && !IsFromAreaPopup) RunOnWindow(TaskPopupCloseAfterFTUE());
     });
 
     DashboardTutorial& tutorial = *DashboardTutorial::Instance;
     if (tutorial.IsTutorialEnable)
         tutorial.OnTaskTutorial();
-    else if (tutorial.IsFirstTaskBuild && !DashboardUI::CheckAllPosibleTaskCompleted())
+    else if (tutorial.IsFirstTaskBuild && !CastleButton::CheckAllPosibleTaskCompleted())
         RunOnWindow(StartTaskTutorialAfterDelay(1000));
 }
 
-}
+void TaskWindow::OnTaskButtonClick() { TaskButtonClickAction(false, false); }
 
-// ---- Opening ----
-
-void DashboardConfig::OnTaskButtonClick() { TaskButtonClickAction(false, false); }
-
-void DashboardConfig::TaskButtonClickAction(bool IsAuto, bool IsFromAreaPopup) {
+void TaskWindow::TaskButtonClickAction(bool IsAuto, bool IsFromAreaPopup) {
     DashboardTutorial& tutorial = *DashboardTutorial::Instance;
     AreaManager& castle = *AreaManager::Instance;
-    DashboardUI& view = *DashboardUI::Instance;
     if (CurrentLevelIndex() < IntroducationConfig::Instance->TaskStartingIndex) return DoWithoutWindow();
     if (tutorial.IsLevelPlayButtonTutorial) tutorial.CloseLevelPlayButtonTutorial();
     if (IsRefused(IsAuto)) {
@@ -126,9 +127,9 @@ void DashboardConfig::TaskButtonClickAction(bool IsAuto, bool IsFromAreaPopup) {
     }
     if (tutorial.IsTutorialEnable) tutorial.OnTaskTutorialClose();
 
-    if (view.TaskUnlockText->IsActiveInScene() && IsNextAreaAvailable(castle.CurrentArea)) {
-        view.FadeOut(false);
-        return ShowExceptionRaisePopup([] { AreaProgress::Instance->NextArea(); }, true, true);
+    if (CastleButton::Instance->TaskUnlockText->IsActiveInScene() && IsNextAreaAvailable(castle.CurrentArea)) {
+        DashboardUI::Instance->FadeOut(false);
+        return DashboardConfig::Instance->ShowExceptionRaisePopup([] { AreaProgress::Instance->NextArea(); }, true, true);
     }
     if (!IsAuto) {
         Closing::Click();
@@ -137,18 +138,18 @@ void DashboardConfig::TaskButtonClickAction(bool IsAuto, bool IsFromAreaPopup) {
     if (!castle.ActiveArea) return DoWithoutWindow();
     if (TaskController::Progress().TotalObjects == std::numeric_limits<int>::max()) {
         DoWithoutWindow();
-        return OnMoreLevelButton();
+        return DashboardConfig::Instance->OnMoreLevelButton();
     }
 
     TaskController::Instance->ClearTasks();
-    view.TaskCloseButton->SetActive(!castle.IsAreaCompleted);
-    view.TaskHeaderText->SetText(LocalizationData::GetAreaName(castle.ActiveArea->AreaID));
+    TaskCloseButton->SetActive(!castle.IsAreaCompleted);
+    TaskHeaderText->SetText(LocalizationData::GetAreaName(castle.ActiveArea->AreaID));
     TaskController::Instance->LoadTask();
     if (castle.allObjectLoaded) return DoWithoutWindow();
     OpenTasksPopup(IsAuto, IsFromAreaPopup);
 }
 
-void DashboardConfig::AddAREA() {
+void TaskWindow::AddAREA() {
     const int count = TaskController::Progress().TotalObjects;
     if (!LogData::IsInternalUser() || count <= 0 || count == std::numeric_limits<int>::max()) return;
     TaskController::Instance->TotalCompleteTaskCounts = count - 1;
@@ -157,26 +158,25 @@ void DashboardConfig::AddAREA() {
 
 // ---- Closing ----
 
-void DashboardConfig::OnTaskAnimationComplete() {
+void TaskWindow::OnTaskAnimationComplete() {
     TaskController::Instance->EndBuilding();
     EndFirstBuild();
 }
 
-void DashboardConfig::CloseTasksPopup(std::function<void()> OnComplete) try {
-    DashboardUI& view = *DashboardUI::Instance;
-    view.Run(view.TaskPopUpDogExit());
+void TaskWindow::CloseTasksPopup(std::function<void()> OnComplete) try {
+    Run(TaskPopUpDogExit());
     OnClickCloseTreasureBoxRewardToolTip();
     DashboardTutorial::Instance->GiveUpTaskTutorial();
     const bool isBuilding = std::exchange(TaskController::Instance->TaskBuildingStart, false);
     const bool lacksStars = std::exchange(TaskController::Instance->IsTaskIncomplete, false);
     if (!isBuilding) EndFirstBuild();
 
-    Extends::ClosePopup(view.TaskPopup, [self = Ref(this), goesOn = isBuilding || lacksStars, OnComplete] {
+    Extends::ClosePopup(TaskPopup, [self = Ref(this), goesOn = isBuilding || lacksStars, OnComplete] {
         if (!self) return;
         LiftStars(0);
         if (!goesOn && !self->IsFromTaskPopup) {
             // Who closes it although a task could be paid is left in peace for a few levels.
-            const bool isSpent = DashboardUI::CheckAllPosibleTaskCompleted();
+            const bool isSpent = CastleButton::CheckAllPosibleTaskCompleted();
             SetAreaCooldownLevel(isSpent ? 0 : CurrentLevelIndex() + FirebaseData::GetAreaCooldownLevels());
             DashboardTutorial::Instance->IsFirstBuildTaskCompleted = true;
         }
@@ -189,7 +189,7 @@ void DashboardConfig::CloseTasksPopup(std::function<void()> OnComplete) try {
     AnalyticsSDK::LogException("DashboardConfig.CloseTasksPopup");
 }
 
-void DashboardConfig::OnHowToPlayButtonClick() {
+void TaskWindow::OnHowToPlayButtonClick() {
     if (ProcessConfig::IsBusy()) return;
     IsFromTaskPopup = true;
     CloseTasksPopup([this] {
@@ -200,18 +200,31 @@ void DashboardConfig::OnHowToPlayButtonClick() {
 
 // ---- What the area's chest holds ----
 
-void DashboardConfig::OnClickTreasureBoxInTaskPopup() {
+void TaskWindow::OnClickTreasureBoxInTaskPopup() {
     if (ProcessConfig::IsBusy()) return;
     auto chest = FirebaseData::GetAreaRewards(CurrentAreaUnlockedIndex());
     if (!chest) return;
     chest->AddOptionalRewards(true);
-    RewardCell::Fill(DashboardUI::Instance->CurrentAreaRewardParent,
-                     Reward::AllOf(chest->NestedRewards, chest->NestedRewardsQuantity));
+    RewardCell::Fill(CurrentAreaRewardParent, Reward::AllOf(chest->NestedRewards, chest->NestedRewardsQuantity));
     Closing::Click();
-    DashboardUI::Instance->AreaCompleteRewardToolTip->SetActive(true);
+    AreaCompleteRewardToolTip->SetActive(true);
 }
 
-void DashboardConfig::OnClickCloseTreasureBoxRewardToolTip() {
-    RewardCell::Fill(DashboardUI::Instance->CurrentAreaRewardParent, {});
-    DashboardUI::Instance->AreaCompleteRewardToolTip->SetActive(false);
+void TaskWindow::OnClickCloseTreasureBoxRewardToolTip() {
+    RewardCell::Fill(CurrentAreaRewardParent, {});
+    AreaCompleteRewardToolTip->SetActive(false);
+}
+
+// ---- The dog looks on ----
+
+Task<> TaskWindow::TaskPopUPDogEnter() {
+    TaskPopUpDog->Object().SetActive(CoinHarvestUI::IsDogFeedSystemEnabled());
+    co_await Seconds(0.15);
+    TaskPopUpDog->Play("entry");  // his idle loop follows
+}
+
+Task<> TaskWindow::TaskPopUpDogExit() {
+    TaskPopUpDog->Play("exit");
+    co_await Seconds(0.1);
+    TaskPopUpDog->Object().SetActive(false);
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 // What signing in and out means for the home screen.
 namespace Login {
 
@@ -9,5 +11,11 @@ void SignInSilently();
 // A sign-in that brought back the same player ends on the screen where it was begun, in place of the popups that are due. Tells
 // whether it does.
 bool ReturnToWhereItBegan();
+
+// Offers a guest to sign in, so that the progress outlasts the device.
+void OnSaveButtonClick();
+
+void SignInFailed(std::function<void()> onRetry);   // which runs when the popup has closed
+void SignOutFailed(std::function<void()> onRetry);  // which runs while it closes
 
 }

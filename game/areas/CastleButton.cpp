@@ -1,21 +1,18 @@
-#include "game/dashboard/DashboardUI.h"
+#include "game/areas/CastleButton.h"
 
 #include <fmt/format.h>
 
 #include <algorithm>
 
 #include "engine/data/Problem.h"
-#include "engine/motion/Animator.h"
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/areas/Area.h"
-#include "game/areas/AreaCompleteBinder.h"
 #include "game/areas/AreaManager.h"
 #include "game/areas/TaskController.h"
 #include "game/content/DownloadConfig.h"
 #include "game/content/DownloadReports.h"
-#include "game/events/davi/CoinHarvestUI.h"
 #include "game/foundation/Extensions.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
@@ -28,31 +25,33 @@ using namespace ServerDataConfig;
 namespace Events = Constants::AnalyticsEvents;
 namespace Words = Constants::AnalyticsConstants;
 
+COMPONENT(CastleButton);
+
 // ---- What stands in the task button's place ----
 
-void DashboardUI::ShowTaskUnlockText() {
+void CastleButton::ShowTaskUnlockText() {
     TaskUnlockText->SetActive(true);
     TaskUIParent->SetActive(false);
 }
 
-void DashboardUI::HideTaskUnlockText() {
+void CastleButton::HideTaskUnlockText() {
     TaskUnlockText->SetActive(false);
     AreaComingSoonUI->SetActive(false);
     TaskUIParent->SetActive(true);
 }
 
-void DashboardUI::EnableAreaComingSoonUI() {
+void CastleButton::EnableAreaComingSoonUI() {
     TaskUIParent->SetActive(false);
     TaskUnlockText->SetActive(false);
     AreaComingSoonUI->SetActive(true);
 }
 
-void DashboardUI::EnableTaskUnlockUI() {
+void CastleButton::EnableTaskUnlockUI() {
     AreaComingSoonUI->SetActive(false);
     HandleTaskUnlockAndCacheNextArea();
 }
 
-void DashboardUI::HandleTaskUnlockAndCacheNextArea() try {
+void CastleButton::HandleTaskUnlockAndCacheNextArea() try {
     ShowTaskUnlockText();
     bool& mayCache = ProcessConfig::Instance->canCacheNextArea;
     if (!NetworkData::IsOnline() || !mayCache || DownloadConfig::IsCachedNextArea()) return;
@@ -87,22 +86,22 @@ static int AffordableTasks(int stars) {
     return static_cast<int>(std::ranges::count_if(CostsOfOpenTasks(), [&](int cost) { return cost <= stars; }));
 }
 
-bool DashboardUI::CheckAllPosibleTaskCompleted() { return AffordableTasks(ServerDataConfig::TotalStars()) == 0; }
+bool CastleButton::CheckAllPosibleTaskCompleted() { return AffordableTasks(ServerDataConfig::TotalStars()) == 0; }
 
-bool DashboardUI::HasStarToCompleteAtleastOneTask(int StarAmount) try { return AffordableTasks(StarAmount) > 0; } catch (...) {
+bool CastleButton::HasStarToCompleteAtleastOneTask(int StarAmount) try { return AffordableTasks(StarAmount) > 0; } catch (...) {
     AnalyticsSDK::LogActivityEvent(
         Events::DEV_EVENT,
         {.kingdom = "HasStarToCompleteAtleastOneTask", .phylum = "fail", .analyticsClass = AnalyticsSDK::NowText()});
     return false;
 }
 
-bool DashboardUI::HasStarToCompleteAllTask(int StarAmount) {
+bool CastleButton::HasStarToCompleteAllTask(int StarAmount) {
     const std::vector<int> costs = CostsOfOpenTasks();
     for (const int cost : costs) StarAmount -= cost;
     return !costs.empty() && StarAmount >= 0;
 }
 
-void DashboardUI::CheckYouHaveEnoughStars(int StarAmount) {
+void CastleButton::CheckYouHaveEnoughStars(int StarAmount) {
     const int count = AffordableTasks(StarAmount);
     const bool hasBadge = count >= 1 && CurrentLevelIndex() > 2;
     TaskCompleteHintUI->SetActive(hasBadge);
@@ -115,31 +114,10 @@ void DashboardUI::CheckYouHaveEnoughStars(int StarAmount) {
     ShowTaskProgress(static_cast<float>(TaskController::Instance->TotalCompleteTaskCounts));
 }
 
-void DashboardUI::ShowTaskProgress(float placed) {
+void CastleButton::ShowTaskProgress(float placed) {
     const int count = AreaManager::Instance->TotalTaskCounts;
     TaskButtonProgressTxt->SetText(fmt::format("{} / {}", TaskController::Instance->TotalCompleteTaskCounts, count));
     AreaCountText->SetText(std::to_string(CurrentAreaUnlockedIndex()));
     TaskButtonProgressBar->SetRange(0, static_cast<float>(std::max(count, 1)));
     TaskButtonProgressBar->SetValue(placed);
-}
-
-// ---- The dog and the king ----
-
-Task<> DashboardUI::TaskPopUPDogEnter() {
-    TaskPopUpDog->Object().SetActive(CoinHarvestUI::IsDogFeedSystemEnabled());
-    co_await Seconds(0.15);
-    TaskPopUpDog->Play("entry");  // his idle loop follows
-}
-
-Task<> DashboardUI::TaskPopUpDogExit() {
-    TaskPopUpDog->Play("exit");
-    co_await Seconds(0.1);
-    TaskPopUpDog->Object().SetActive(false);
-}
-
-// They leave with their screen.
-void DashboardUI::PlayAreaCompleteCharacterAnimation(const AreaCompleteBinder& screen) {
-    screen.AreaCompleteCharacter->SetActive(true);
-    screen.AreaCompleteKingCharacter->Play("Area_complete_idle");
-    screen.AreaCompleteDogCharacter->Play("Entry");
 }

@@ -1,4 +1,4 @@
-#include "game/dashboard/DashboardUI.h"
+#include "game/dashboard/notices/HomeNotices.h"
 
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
@@ -6,6 +6,7 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/analytics/NavigationManager.h"
 #include "game/content/NewContentUI.h"
+#include "game/dashboard/DashboardUI.h"
 #include "game/device/AudioManager.h"
 #include "game/localization/LocalizationData.h"
 #include "game/screens/Closing.h"
@@ -14,7 +15,9 @@
 #include "game/screens/StackManager.h"
 #include "game/screens/ZovoraziPopup.h"
 
-using Action = std::function<void()>;
+using Action = HomeNotices::Action;
+
+COMPONENT(HomeNotices);
 
 // The parts of a notice that its caller fills in.
 class NoticeBinder : public Component {
@@ -25,7 +28,7 @@ public:
 COMPONENT(NoticeBinder);
 
 static void Raise(const Ref<SceneObject>& notice, Action action, Action closeaction) {
-    const Action justClose = [notice] { DashboardUI::CloseNotice(notice); };
+    const Action justClose = [notice] { HomeNotices::CloseNotice(notice); };
     InterfaceData::SetEvents(notice->Get<NoticeBinder>()->TryAgainButton, action ? std::move(action) : justClose);
 
     ZovoraziPopup& frame = *notice->Get<ZovoraziPopup>();
@@ -37,7 +40,7 @@ static void Raise(const Ref<SceneObject>& notice, Action action, Action closeact
     Extends::OpenPopup(notice);
 }
 
-void DashboardUI::ExceptionRaiseNoInternet(Action action, Action closeaction, const std::string& HeaderText,
+void HomeNotices::ExceptionRaiseNoInternet(Action action, Action closeaction, const std::string& HeaderText,
                                            const std::string& InfoText, std::optional<std::string> screenName,
                                            std::optional<std::string> strValue) {
     using LocalizationData::GetLocalizedString;
@@ -47,11 +50,11 @@ void DashboardUI::ExceptionRaiseNoInternet(Action action, Action closeaction, co
     notice.Info->SetText(InfoText.empty() ? GetLocalizedString(Localize::POPUP_NETWORK_INFO) : InfoText);
     Raise(NoInternet, std::move(action), std::move(closeaction));
     AnalyticsSDK::LogUIViewedEvent(*NoInternet, {.order = screenName.value_or(NavigationManager::GetCurrentScreenName()),
-                                                 .family = std::to_string(CurrentArea()),
+                                                 .family = std::to_string(DashboardUI::CurrentArea()),
                                                  .value3 = std::move(strValue)});
 }
 
-void DashboardUI::ExceptionRaiseNoAds(Action action, Action closeaction, const std::string& HeaderText,
+void HomeNotices::ExceptionRaiseNoAds(Action action, Action closeaction, const std::string& HeaderText,
                                       const std::string& TitleText, const std::string& InfoText) {
     if (NoAds->IsActiveInScene()) return;
     const NoticeBinder& notice = *NoAds->Get<NoticeBinder>();
@@ -59,19 +62,20 @@ void DashboardUI::ExceptionRaiseNoAds(Action action, Action closeaction, const s
     if (!TitleText.empty()) notice.Title->SetText(TitleText);
     if (!InfoText.empty()) notice.Info->SetText(InfoText);
     Raise(NoAds, std::move(action), std::move(closeaction));
-    AnalyticsSDK::LogUIViewedEvent(*NoAds,
-                                   {.order = NavigationManager::GetCurrentScreenName(), .family = std::to_string(CurrentArea())});
+    AnalyticsSDK::LogUIViewedEvent(
+        *NoAds, {.order = NavigationManager::GetCurrentScreenName(), .family = std::to_string(DashboardUI::CurrentArea())});
 }
 
-void DashboardUI::CloseNotice(Ref<SceneObject> notice, Action then) {
+void HomeNotices::CloseNotice(Ref<SceneObject> notice, Action then) {
     if (!Closing::Pop(notice)) return;
     Closing::Click();
     Closing::CloseSound(0.15f);
     Extends::ClosePopup(notice, std::move(then));
 }
 
-void DashboardUI::ShowNewContentPopup(Action action, Action closeaction, bool isFailure, bool startAutoDownload) try {
-    if (!NewContent && PopupManager::Instance) PopupManager::Instance->InstantiateLazyPopup(PopupManager::PopupId::NewContent);
+void HomeNotices::ShowNewContentPopup(Action action, Action closeaction, bool isFailure, bool startAutoDownload) try {
+    if (!NewContent && PopupManager::Instance)
+        NewContent = PopupManager::Instance->InstantiateLazyPopup(PopupManager::PopupId::NewContent);
     if (!NewContent) return;
 
     const Ref<NewContentUI> view = NewContent->Get<NewContentUI>();

@@ -1,25 +1,37 @@
+#include "game/dashboard/levelstart/BeforeLevel.h"
+
 #include <fmt/format.h>
 
 #include "engine/content/Strings.h"
 #include "engine/ui/Text.h"
-#include "game/ads/InterfaceData.h"
 #include "game/ads/w2e/W2EAdCappingBadge.h"
+#include "game/analytics/AnalyticsSDK.h"
 #include "game/board/LevelMapData.h"
+#include "game/dashboard/DashboardConfig.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/dashboard/levelstart/NextLevel.h"
+#include "game/dashboard/levelstart/WildRushPanel.h"
+#include "game/device/AudioManager.h"
+#include "game/events/davi/DaviDashboardManager.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/localization/LocalizationData.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/PowersData.h"
 #include "game/playerdata/remoteconfig/Economy.h"
+#include "game/screens/Closing.h"
+#include "game/screens/Popups.h"
 #include "game/specials/boosters/Booster.h"
+#include "game/specials/boosters/ZovoraziBoosters.h"
 
 using LocalizationData::GetLocalizedString;
 
-void DashboardUI::SetLevelData() {
+COMPONENT(BeforeLevel, OnPreLevelPopupClick, OnPlayButtonClick, OnBoosterInfoClick, OnDaviBoosterInfoClick, CloseBoosterInfoClick,
+          OnRewardedCoinButton);
+
+void BeforeLevel::SetLevelData() {
     const int level = ServerDataConfig::CurrentLoadLevelIndex();
-    LevelCountPopupText->SetText(GetLevelHeaderText());
+    LevelCountPopupText->SetText(DashboardUI::GetLevelHeaderText());
     LevelRequireCoinText->Object().SetActive(true);
     LevelAvailablePlusFiveText->Object().SetActive(false);
     LevelPlayText->SetText(GetLocalizedString(Localize::PLAY_BTN));
@@ -50,12 +62,31 @@ void DashboardUI::SetLevelData() {
         BalloonPrelevelPopupObjects[i]->SetActive(i < layout.NumberOfBalloonBasketCards);
 }
 
-void DashboardUI::OpenWatch() {
-    if (!InterfaceData::CanWatchAd()) return;
-    // The dog's popup borrows the button.
-    const Ref<SceneObject>& popup = DaviLevelStart && DaviLevelStart->IsActive() ? DaviLevelStart : LevelStart;
-    if (!RewardKeychain->Object().IsBelow(*popup)) RewardKeychain->Object().SetParent(popup->Child(0), false);
-    RewardKeychain->Object().SetActive(true);
+void BeforeLevel::OpenLevelStart(std::function<void()> opened) {
+    AudioManager::Instance->OnPopupOpenSound(0.1f);
+    WildRush->WildRushScoreUpdateDisplay();
+    Extends::OpenPopup(LevelStart, [self = Ref(this), opened = std::move(opened)] {
+        if (!self) return;
+        self->WildRush->WildRushScoreAnimationHelper();
+        DashboardConfig::Instance->isPrelevelPopupProcessing = false;
+        opened();
+    });
+    OfferCoinsForAd();
 }
 
-void DashboardUI::CloseWatch() { RewardKeychain->Object().SetActive(false); }
+// The dog's popup too. While that explains the puzzle, it stays.
+static void CloseLevelStart(const Ref<SceneObject>& popup) {
+    BeforeLevel& own = *BeforeLevel::Instance;
+    const bool isDogs = popup == own.DaviLevelStart;
+    if (isDogs && DaviDashboardManager::Instance->FTUE_For_Pre_Level_Popup->IsActiveInScene()) return;
+    ZovoraziBoosters::Instance->DisableBoosterSuggestionIfOpen();
+    Closing::CloseWithSound(popup);
+    own.CloseWatch();
+    if (isDogs) AnalyticsSDK::LogUIClosedEvent(*popup);
+}
+ENLIST(Closing::Ways, {"LevelStart", Closing::WhenShown, CloseLevelStart});
+
+void BeforeLevel::OnPreLevelPopupClick() {
+    if (AudioManager::Instance) AudioManager::Instance->OnButtonClick();
+    if (ZovoraziBoosters::Instance) ZovoraziBoosters::Instance->DisableBoosterSuggestionIfOpen();
+}

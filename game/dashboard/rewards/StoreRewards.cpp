@@ -1,14 +1,11 @@
-#include "game/dashboard/DashboardUI.h"
+#include "game/dashboard/rewards/StoreRewards.h"
+
 #include "engine/content/Templates.h"
-#include "engine/motion/Tween.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Canvas.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/events/stamps/StampCollectionEventController.h"
 #include "game/events/stamps/StampCollectionRewardController.h"
 #include "game/experiments/StorePack.h"
-#include "game/foundation/constants/Layers.h"
 #include "game/meta/lives/LivesFeature.h"
 #include "game/meta/lives/NoLivesPopup.h"
 #include "game/rewards/Shows.h"
@@ -17,47 +14,6 @@
 #include "game/store/StoreReward.h"
 #include "game/store/StoreUI.h"
 
-// ---- The coin counter stays in sight above the store ----
-
-static constexpr int AboveStore = 26;
-
-void DashboardUI::OnCoinInStore(int SortOrder) {
-    if (!CoinButton->IsInteractable()) return;
-    CoinCanvas->SetLayer(Constants::Layers::UI);
-    CoinCanvas->SetOrder(CoinCanvas->Order() + SortOrder + AboveStore);
-    Stop(CoinPurchaseIcon);
-    CoinPurchaseIcon->SetActive(false);
-    CoinButton->SetInteractable(false);
-    FadeOut(false);  // which also slides the counter to the edge
-}
-
-void DashboardUI::CloseCoinInStore(int SortOrder) {
-    if (CoinButton->IsInteractable()) return;
-    CoinCanvas->SetLayer(Constants::Layers::DEFAULT);
-    CoinCanvas->SetOrder(CoinCanvas->Order() - SortOrder - AboveStore);
-    CoinPurchaseIcon->SetActive(true);
-    ScaleTo(CoinPurchaseIcon, 1, 0.5, Ease::OutBack).From(0.0f);
-    CoinButton->SetInteractable(true);
-    FadeIn(false);
-}
-
-// ---- A bought pack flies home ----
-
-// The items of a bought pack, as they stood on the store's screen of success. It is paid before they fly.
-class StoreRewards : public Component {
-public:
-    static Ref<StoreRewards> OfScene();
-
-    void Fill(const StorePack& pack);
-    Task<> AnimateStoreRewards(Payment paid);
-
-private:
-    Task<> FlyItems(Payment paid, int& checkpoint);
-    void Clear();
-
-    Ref<SceneObject> StoreRewardsView = InScene("StoreRewardsView");
-    List<std::pair<Ref<StoreReward>, std::string>> cells_;
-};
 COMPONENT(StoreRewards);
 
 Ref<StoreRewards> StoreRewards::OfScene() {
@@ -71,7 +27,7 @@ void StoreRewards::Clear() {
     StoreRewardsView->SetActive(false);
 }
 
-void StoreRewards::Fill(const StorePack& pack) {
+void StoreRewards::AddRewardsToSuccessView(const StorePack& pack) {
     Clear();
     for (const PackItem& item : pack.items) {
         cells_.Add({StoreUI::Instance->GetStoreRewardFromPool(StoreRewardsView), item.name});
@@ -100,7 +56,7 @@ static void BackToAlbum(bool hasEnvelopes) {
 static void AfterEnvelopes() {
     using enum PopupName;
     if (DashboardAutoOpen::IsAnyCurrent({TIMED_NO_ADS_OFFER, TIMED_DYNAMIC_VOZUD_OFFER, STARTER_PACK, PROCESS_PURCHASE})) return;
-    if (std::exchange(DashboardUI::Instance->ShouldShowAutoLivesReward, false)) try {
+    if (std::exchange(StoreRewards::OfScene()->ShouldShowAutoLivesReward, false)) try {
             LivesFeature::Instance->GetOrCreateNoLivesPopup()->OnNoLivesPopupReviveClick(false);
         } catch (...) {
             AnalyticsSDK::LogException("DashboardUI.AnimateStoreRewards.AutoLivesReward");
@@ -151,6 +107,4 @@ Task<> StoreRewards::AnimateStoreRewards(Payment paid) {
         AfterEnvelopes();
 }
 
-void DashboardUI::AddRewardsToSuccessView(Shared<StorePack> storePack) { StoreRewards::OfScene()->Fill(*storePack); }
-
-void DashboardUI::ShowRewardsView(Payment paid) { Run(StoreRewards::OfScene()->AnimateStoreRewards(std::move(paid))); }
+void StoreRewards::ShowRewardsView(Payment paid) { Run(AnimateStoreRewards(std::move(paid))); }
