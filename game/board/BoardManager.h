@@ -16,9 +16,7 @@ class Animator;
 class Card;
 class DaviPathObstacleLayer;
 class Image;
-class Particles;
 class Text;
-struct CardObjectInfo;
 struct BoardCard;
 struct GameStateData;
 struct HeadCard;
@@ -213,17 +211,6 @@ public:
     void UndoPavedPathDependencies(int playedCardIndex);
     void OnDogWalkStart();
     void OnDogWalkSkipClick();
-
-    // ---- The slicer: specials/slicer/ ----
-    Ref<SceneObject> Scissor = Maybe("Scissor");
-    Ref<Particles> Scissor_PS = Maybe("Scissor_PS");
-    Ref<SceneObject> ScissorCard_Parent = Maybe("ScissorCard_Parent");
-    int scissorMovetime = 0;
-    void CrumpledPaper_Booster();
-    Task<> Crumpled_Anim(bool callPanda);  // `callPanda`: it is one of the boosters before the level
-    static bool IsSlicerCompatibleCard(Card& card);
-    Ref<Card> GetCardToRemove() const;
-    static bool IsItNormalCard(Card& card);  // open, in view, and without anything special
 
     // ---- The windmill: specials/windmill/ ----
     static inline Unrest::Kind IsWindCardAnimRunning{"IsWindCardAnimRunning", Unrest::Play | Unrest::Taps | Unrest::Leaving};

@@ -22,6 +22,7 @@
 #include "game/specials/kite/KiteObject.h"
 #include "game/specials/pluscards/Plus.h"
 #include "game/specials/pouch/WildRush.h"
+#include "game/specials/slicer/Slicer.h"
 
 namespace Events = Constants::AnalyticsEvents;
 namespace Words = Constants::AnalyticsConstants;
@@ -94,7 +95,7 @@ Task<> BoardManager::TriggerBooster() {
         IsDiceRewardGiven = true;
     } else if (!IsSlicerRewardGiven && IsSelected(Boosters::Crumpled)) {
         if (!LevelMapData::Instance->map.data->DataOfRope.empty()) co_await Seconds(0.5);
-        CrumpledPaper_Booster();
+        Slicer::Instance->CrumpledPaper_Booster();
         IsSlicerRewardGiven = true;
     } else if (IsThunderSelected()) {
         BoosterManager::Instance->Thunder_Booster();

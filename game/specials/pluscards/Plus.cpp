@@ -28,6 +28,7 @@
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/rope/RopeManager.h"
 #include "game/specials/scroll/ViewArea.h"
+#include "game/specials/slicer/Slicer.h"
 #include "game/specials/train/TrainLevel.h"
 #include "game/specials/undo/UndoManager.h"
 
@@ -97,8 +98,7 @@ Task<> Plus::AddPlusCardsIn() {
     });
     auto isBoardBusy = [] {
         const StreakRewardManager& reward = *StreakRewardManager::Instance;
-        const Ref<SceneObject>& scissors = BoardManager::Instance->Scissor;
-        return reward.IsExtraCardRewardEnable || (scissors && scissors->IsActiveInScene()) ||
+        return reward.IsExtraCardRewardEnable || Slicer::Instance->IsCutting() ||
                (reward.isStreakAnimRunning() && !reward.IsStreakCoinAnimRunning);
     };
     if (isBoardBusy()) co_await Until([isBoardBusy] { return !isBoardBusy(); });

@@ -14,6 +14,7 @@
 #include "game/match/GameManager.h"
 #include "game/specials/boosters/Booster.h"
 #include "game/specials/boosters/BoosterManager.h"
+#include "game/specials/slicer/Slicer.h"
 
 // The windmill card shows itself when the level starts, and hides in the talon until it is drawn.
 
@@ -88,7 +89,7 @@ Task<> BoardManager::WindMillAddAnimation() {
     if (Booster::Of(Boosters::Dice).IsSelected())
         BoosterManager::Instance->DiceBooster();
     else if (Booster::Of(Boosters::Crumpled).IsSelected())
-        CrumpledPaper_Booster();
+        Slicer::Instance->CrumpledPaper_Booster();
     else
         Run(OnBoosterAnimationComplete());
 }

@@ -19,6 +19,7 @@
 #include "game/specials/lock/TrapLock.h"
 #include "game/specials/mirror/Mirror.h"
 #include "game/specials/pirate/Pirate.h"
+#include "game/specials/slicer/Slicer.h"
 #include "game/specials/slicer/SlicerHelper.h"
 #include "game/specials/updown/UpDown.h"
 #include "game/specials/windmill/WindmillHelper.h"
@@ -180,7 +181,7 @@ TEST(Slicer, TakesOnlyTheClothOfACardWhereItMay) {
 TEST(Slicer, LeavesTheLastStepOfTheMeterToThePlayer) {
     Table table(SideBySide({8, 2, 4, 12, 12}, Talon));
     StreakMeter::Instance->Streak = 2;
-    table.Board().Run(table.Board().Crumpled_Anim(false));
+    Slicer::Instance->Run(Slicer::Instance->Crumpled_Anim(false));
     table.game.Pass(3);
     EXPECT_EQ(SlotsOnTable(table).size(), 2);
     EXPECT_EQ(StreakMeter::Instance->Streak, 4);
@@ -203,26 +204,26 @@ TEST(Boosters, WhichCardsTheSlicerAndTheWindmillMayTake) {
     for (const auto& one : cases) {
         Card& card = *SceneObject::Create("card")->Add<Card>();
         for (bool Card::* mark : one.marks) card.*mark = true;
-        EXPECT_EQ(BoardManager::IsSlicerCompatibleCard(card), one.isCut) << one.name;
+        EXPECT_EQ(Slicer::IsSlicerCompatibleCard(card), one.isCut) << one.name;
         EXPECT_EQ(WindmillHelper::CanRemoveCard(card), one.isBlown) << one.name;
     }
     Card& mirror = *SceneObject::Create("mirror")->Add<Card>();
     Special::On<Mirror>(mirror);
-    EXPECT_FALSE(BoardManager::IsSlicerCompatibleCard(mirror));
+    EXPECT_FALSE(Slicer::IsSlicerCompatibleCard(mirror));
     EXPECT_TRUE(WindmillHelper::CanRemoveCard(mirror));
     mirror.Get<Mirror>()->isMirrorCardActivated = true;
-    EXPECT_FALSE(BoardManager::IsSlicerCompatibleCard(mirror) || WindmillHelper::CanRemoveCard(mirror));
+    EXPECT_FALSE(Slicer::IsSlicerCompatibleCard(mirror) || WindmillHelper::CanRemoveCard(mirror));
     Card& pirate = *SceneObject::Create("pirate")->Add<Card>();
     Special::On<Pirate>(pirate);
     Card& upAndDown = *SceneObject::Create("up and down")->Add<Card>();
     Special::On<UpDown>(upAndDown);
     for (Card* card : {&pirate, &upAndDown}) {
-        EXPECT_FALSE(BoardManager::IsSlicerCompatibleCard(*card)) << card->Name();
+        EXPECT_FALSE(Slicer::IsSlicerCompatibleCard(*card)) << card->Name();
         EXPECT_TRUE(WindmillHelper::CanRemoveCard(*card)) << card->Name();
     }
     Card& gem = *SceneObject::Create("gem")->Add<Card>();
     Special::On<Gem>(gem);
-    EXPECT_TRUE(BoardManager::IsSlicerCompatibleCard(gem) && WindmillHelper::CanRemoveCard(gem));
+    EXPECT_TRUE(Slicer::IsSlicerCompatibleCard(gem) && WindmillHelper::CanRemoveCard(gem));
     Card& bomb = *SceneObject::Create("bomb")->Add<Card>();
     Special::On<Bomb>(bomb);
     Card& locked = *SceneObject::Create("lock")->Add<Card>();
@@ -232,7 +233,7 @@ TEST(Boosters, WhichCardsTheSlicerAndTheWindmillMayTake) {
     Card& key = *SceneObject::Create("key")->Add<Card>();
     Special::On<Fish>(key);
     for (Card* card : {&bomb, &locked, &frozen, &key})
-        EXPECT_FALSE(BoardManager::IsSlicerCompatibleCard(*card) || WindmillHelper::CanRemoveCard(*card));
+        EXPECT_FALSE(Slicer::IsSlicerCompatibleCard(*card) || WindmillHelper::CanRemoveCard(*card));
 }
 
 // ---- The windmill ----
