@@ -68,14 +68,14 @@ void Place(Card& card, Vector2 slot, Vector3 rotation) {
 }
 
 void BoardManager::Card_Generate() {
-    if (IsCurrentLevelTrainLevel()) GameStateManager::SetTrainSegment(++CurrentTrainSegment);
+    if (TrainLevel::IsCurrentLevelTrainLevel()) GameStateManager::SetTrainSegment(++TrainLevel::Instance->CurrentTrainSegment);
     Create_Sequence();
     GenerateMapSequence();
     Run(Cards_Map_Anim());
 }
 
 bool BoardManager::IsLaterSegment() const {
-    return IsCurrentLevelTrainLevel() && CurrentTrainSegment > 1 && !GameManager::IsResuming();
+    return TrainLevel::IsCurrentLevelTrainLevel() && TrainLevel::Instance->CurrentTrainSegment > 1 && !GameManager::IsResuming();
 }
 
 Task<> BoardManager::Cards_Map_Anim() {
@@ -140,7 +140,7 @@ Task<> BoardManager::Cards_Map_Anim() {
     Set_Card_Depended_Data();
     LogFaceDownCardsDealt();
 
-    if (IsCurrentLevelTrainLevel()) {
+    if (TrainLevel::IsCurrentLevelTrainLevel()) {
         TrainLevel::Instance->LogUIViewedEventForTrainTrackSegment();
         if (IsLaterSegment()) Run(CheckDeckCards());
     }

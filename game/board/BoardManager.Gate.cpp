@@ -16,6 +16,7 @@
 #include "game/specials/fish/Fish.h"
 #include "game/specials/freeze/Fires.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
+#include "game/specials/train/TrainLevel.h"
 #include "game/specials/undo/UndoManager.h"
 #include "game/tutorial/FTUENames.h"
 #include "game/tutorial/FTUERules.h"
@@ -34,8 +35,9 @@ bool BoardManager::IsLevelComplete() const {
 }
 
 void BoardManager::CheckIfAllMapCardsCompleted() {
-    if (!IsLevelComplete() || IsBetweenSegments) return;
-    if (!IsCurrentLevelTrainLevel() || IsCurrentTrainSegmentLast()) LevelWin::Instance->UpdateGameState();
+    const TrainLevel& train = *TrainLevel::Instance;
+    if (!IsLevelComplete() || train.IsBetweenSegments) return;
+    if (!train.IsCurrentLevelTrainLevel() || train.IsCurrentTrainSegmentLast()) LevelWin::Instance->UpdateGameState();
     GameManager::Instance->Run(GameManager::Instance->OnBoardComplete(nullptr));
 }
 

@@ -29,6 +29,7 @@
 #include "game/specials/gem/Gem.h"
 #include "game/specials/gem/Shield.h"
 #include "game/specials/kite/KiteBlockerManager.h"
+#include "game/specials/train/TrainLevel.h"
 #include "game/specials/wildcard/ZovoraziWildCard.h"
 #include "game/tutorial/FTUERules.h"
 
@@ -139,8 +140,9 @@ Task<> BoardManager::Flip_Front_Cards() {
     }
     if (!isLaterSegment) game.Head_Card = Deck_Cards.back();
 
-    if (CurrentTrainSegment >= 2) co_await Seconds(0.2);
-    if (CurrentTrainSegment < 2 && !isRestoring) LevelPlayData->UpdateDataForLevelDifficultyAnd2xPower();
+    TrainLevel& train = *TrainLevel::Instance;
+    if (train.CurrentTrainSegment >= 2) co_await Seconds(0.2);
+    if (train.CurrentTrainSegment < 2 && !isRestoring) LevelPlayData->UpdateDataForLevelDifficultyAnd2xPower();
 
     co_await FlipUncoveredCards(saved);
 
@@ -169,7 +171,7 @@ Task<> BoardManager::Flip_Front_Cards() {
     GameStateManager::SetIsLevelLoaded(1);
     GameStateManager::SetIsSegmentLoaded(1);
     before.Drop();
-    IsBetweenSegments = false;
+    train.IsBetweenSegments = false;
     if (isLaterSegment) EnablePlaying();  // whatever cleared the last table held the talon to its end
     ReleasePictures();
     co_await WaitForLocks();

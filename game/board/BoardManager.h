@@ -192,17 +192,6 @@ public:
     void RopeGenerateData();
     void FindHighestCardIndex();
 
-    // ---- Train levels: specials/train/ ----
-    int CurrentTrainSegment = 0;  // counted from 1
-    // From the last card of one table until the next lies ready
-    Unrest::Phase IsBetweenSegments{"IsBetweenSegments", Unrest::Play | Unrest::Taps};
-    bool IsCurrentLevelTrainLevel() const;
-    bool IsCurrentTrainSegmentLast() const;
-    int GetCurrentTrainSegment() const { return CurrentTrainSegment; }
-    void StartNextTrainLevelSegment();
-    Task<> DealNextSegment();
-    void LogLevelPrepForTrainTracks();
-
     // ---- The dog's path: specials/davi/ ----
     std::map<int, bool> pathCardsDependencyStatus;  // by slot: it has left the table
     bool IsDogWalking = false;

@@ -116,7 +116,7 @@ void GameManager::TakeAsWasteCard(Ref<Card> card) {
     AddStreakIcon(card);
     TrainLevel::Instance->CollectTrainTrack(card);
 
-    bool isTrainTrackCard = board.IsCurrentLevelTrainLevel() && card->Determine_To.empty();
+    bool isTrainTrackCard = TrainLevel::GivesTrack(*card);
     const Ref<Gem> gem = card->Get<Gem>();
     std::optional<KiteBlockerUndoData> kite;
     if (!gem) kite = {CurrentSelectedKite, CurrentSelectedCloudPatch};

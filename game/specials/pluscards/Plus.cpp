@@ -156,7 +156,7 @@ Task<> Move_Plus_Card_Anim(Ref<Card> card) {
 
     progress.at = "c1";
     MoveTo(object, {0, 0}, 0.35 / speed);
-    const bool isTrack = board.IsCurrentLevelTrainLevel() && card->Determine_To.empty();
+    const bool isTrack = TrainLevel::GivesTrack(*card);
     TrainLevel::Instance->WithholdTracks(isTrack);
     game.AddCanvasInWildCard(object, isTrack ? 51 : object->Get<Canvas>() ? card->Card_Index : 30);
     co_await NextFrame();
@@ -225,8 +225,7 @@ void Plus::Add_Plus_Cards_In_Deck() {
     TrainLevel::Instance->CollectTrainTrack(card);
     UndoManager::Instance->Push(MoveType::PlusCard, card, 0, StreakMeter::Instance->GetCurrentStreak(),
                                 PlayingScore::StreakCount(), PlayingScore::CurrentMistake(),
-                                LevelManipulator::Instance->SelectedEase, {},
-                                board.IsCurrentLevelTrainLevel() && card->Determine_To.empty());
+                                LevelManipulator::Instance->SelectedEase, {}, TrainLevel::GivesTrack(*card));
     board.IsWaitingToClearDependendCards = false;
 
     ViewArea::Instance->ScrollToLeftmostCard(card);

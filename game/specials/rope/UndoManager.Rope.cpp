@@ -5,6 +5,7 @@
 #include "game/cards/Card.h"
 #include "game/cards/Flight.h"
 #include "game/specials/rope/RopeManager.h"
+#include "game/specials/train/TrainLevel.h"
 #include "game/specials/updown/UpDown.h"
 
 // Two tied cards were played as one move, and one undo takes both back.
@@ -48,7 +49,7 @@ Task<> UndoManager::PopRope(Ref<Card> follower) {
 Task<> UndoManager::GlideWithRope(Ref<Card> card) {
     SceneObject& object = card->Object();
     object.SetParent(BoardManager::Instance->Map_Parent);
-    if (BoardManager::Instance->IsCurrentLevelTrainLevel()) card->ropeManager->SetLayerOfRopeDotForTrainUndoLevel();
+    if (TrainLevel::IsCurrentLevelTrainLevel()) card->ropeManager->SetLayerOfRopeDotForTrainUndoLevel();
     RotateTo(card, card->Rotation, 0.4);
     const Vector2 start(object.Position());
     for (Flight way{3}; way.Advance();) {

@@ -37,7 +37,7 @@ const Data& Layout() { return *LevelMapData::Instance->map.data; }
 
 void LogWindmillTriggered() {
     LevelEvents::Details details{.phylum = Words::PreBooster::WINDMILL};
-    if (BoardManager::Instance->IsCurrentLevelTrainLevel()) details.value3 = TrainLevel::TrainStationForLog("");
+    if (TrainLevel::IsCurrentLevelTrainLevel()) details.value3 = TrainLevel::TrainStationForLog("");
     LevelEvents::LogAction(Words::Game::BOOSTER_TRIGGER, details);
 }
 
@@ -186,7 +186,7 @@ Task<> Gust::Sweep() try {
 void Gust::HandBack() try {
     BoardManager& board = *BoardManager::Instance;
     // Wild and plus cards that were left alone on the table have gone by themselves, and have seen to the win.
-    if (LevelWin::Instance->IsLevelComplete() || board.IsBetweenSegments) return;
+    if (LevelWin::Instance->IsLevelComplete() || TrainLevel::Instance->IsBetweenSegments) return;
     stage = "ScrollableLevel";
     board.SettleTable();
     stage = "CheckDeckCards";

@@ -21,6 +21,7 @@
 #include "game/specials/boosters/Booster.h"
 #include "game/specials/pluscards/Plus.h"
 #include "game/specials/rope/RopeManager.h"
+#include "game/specials/train/TrainLevel.h"
 #include "tests/Payloads.h"
 #include "tests/game/attempt/Seen.h"
 #include "tests/game/mixed/MixedLayout.h"
@@ -53,7 +54,7 @@ int& Attempts() { return ServerDataConfig::Data()->CurrentData->AttemptNumber; }
 std::string CardsOf(const List<Ref<Card>>& table, int talon, bool withTalon) {
     List<int> slots;
     for (const Ref<Card>& card : table) slots.Add(card->Card_Index);
-    return fmt::format("station {}, slots {}{}", BoardManager::Instance->CurrentTrainSegment, fmt::join(slots, " "),
+    return fmt::format("station {}, slots {}{}", TrainLevel::Instance->CurrentTrainSegment, fmt::join(slots, " "),
                        withTalon ? fmt::format(", talon {}", talon) : "");
 }
 
