@@ -25,6 +25,7 @@
 #include "game/playerdata/record/UserLevelPlayData.h"
 #include "game/specials/Specials.h"
 #include "game/specials/basket/BalloonBasketGameLevelUI.h"
+#include "game/specials/boosters/BoosterManager.h"
 #include "game/specials/drape/Drape.h"
 #include "game/specials/gem/Gem.h"
 #include "game/specials/gem/Shield.h"
@@ -181,7 +182,7 @@ Task<> BoardManager::Flip_Front_Cards() {
     if (IsFTUEAtLevelStart())
         CheckTutorial();
     else
-        co_await TriggerBooster();
+        co_await BoosterManager::Instance->TriggerBooster();
     co_await Seconds(0.2);
     SpeedHandles::CardRevealTime = SpeedHandles::NormalCardRevealTime;
 }

@@ -36,7 +36,6 @@ void BoardManager::LevelStart() {
     LevelManipulator::Instance->SetLevelMode();
     NavigationManager::ClearStackExceptTop();
     lastRevealedCards.clear();
-    NoteSelectedBoosters();
     OnCardAddedToHead.Add(this, &BoardManager::HandleCardAddedToHead);
     OnCardRemovedFromHead.Add(this, &BoardManager::HandleCardRemovedFromHead);
 }

@@ -210,18 +210,6 @@ public:
     bool ActivateWindCard();  // unless a bomb goes off
     Task<> WindCardAnimation(std::optional<Unrest::Work> blowing);
 
-    // ---- Boosters chosen before the level: specials/boosters/ ----
-    bool IsWildRushRewardGiven = false;
-    bool IsDiceRewardGiven = false;
-    bool IsSlicerRewardGiven = false;
-    bool IsWindmillRewardGiven = false;
-    Task<> CheckAndTriggerBooster();
-    Task<> TriggerBooster();
-    void ContinueBoosters();  // one of them has ended
-    Task<> OnBoosterAnimationComplete();
-    static bool AreKitesInView();  // then a booster lets them come in first
-    void NoteSelectedBoosters();
-
     // ---- Wide levels: specials/scroll/ ----
     Setting<Color> OutsideOfViewAreaCardColor{"OutsideOfViewAreaCardColor", Color{0.55f, 0.6f, 0.75f, 1}};
 

@@ -159,5 +159,5 @@ Task<> BoosterManager::AddCardsInDeck(int numberOfCards, bool callPanda) {
     if (Booster::Of(Boosters::Crumpled).IsSelected())
         Slicer::Instance->CrumpledPaper_Booster();
     else
-        board.ContinueBoosters();
+        ContinueBoosters();
 }

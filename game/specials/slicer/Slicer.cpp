@@ -30,6 +30,7 @@
 #include "game/match/PlayingScore.h"
 #include "game/specials/Specials.h"
 #include "game/specials/boosters/Booster.h"
+#include "game/specials/boosters/BoosterManager.h"
 #include "game/specials/drape/Drape.h"
 #include "game/specials/drape/Drapes.h"
 #include "game/specials/gem/Gem.h"
@@ -208,12 +209,12 @@ void Slicer::CrumpledPaper_Booster() {
     }
     LogSlicerFailEvent(0);
     Booster::Of(Boosters::Crumpled).Select(false);
-    BoardManager::Instance->ContinueBoosters();
+    BoosterManager::Instance->ContinueBoosters();
 }
 
 Task<> Slicer::Crumpled_Anim(bool callPanda) {
     BoardManager& board = *BoardManager::Instance;
-    if (board.AreKitesInView() && !board.HasDelayForWindMill) co_await Seconds(0.8);
+    if (BoosterManager::AreKitesInView() && !board.HasDelayForWindMill) co_await Seconds(0.8);
     if (GameManager::IsResuming()) co_await Seconds(0.8);
     GameStateManager::Clone before;  // one that is cut short begins anew
     scissorMovetime = 0;
@@ -234,7 +235,7 @@ Task<> Slicer::Crumpled_Anim(bool callPanda) {
     if (booster.UseUp() && booster.IsUnlockLevel()) Preferences::SetInt("Remove3CardsUnlocked", 1);
     before.Drop();
     if (callPanda)
-        board.ContinueBoosters();
+        BoosterManager::Instance->ContinueBoosters();
     else
         UndoManager::Instance->Clear_UndoData();
     Specials::OnWasteCard();

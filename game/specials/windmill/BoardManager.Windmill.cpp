@@ -55,7 +55,7 @@ void BoardManager::AddWindMillBooster() { Run(WindMillAddAnimation()); }
 
 Task<> BoardManager::WindMillAddAnimation() {
     GameManager& game = *GameManager::Instance;
-    if (AreKitesInView()) {
+    if (BoosterManager::AreKitesInView()) {
         HasDelayForWindMill = true;
         co_await Seconds(0.6);
     }
@@ -86,10 +86,11 @@ Task<> BoardManager::WindMillAddAnimation() {
     }
     co_await Seconds(0.8);
 
+    BoosterManager& boosters = *BoosterManager::Instance;
     if (Booster::Of(Boosters::Dice).IsSelected())
-        BoosterManager::Instance->DiceBooster();
+        boosters.DiceBooster();
     else if (Booster::Of(Boosters::Crumpled).IsSelected())
         Slicer::Instance->CrumpledPaper_Booster();
     else
-        Run(OnBoosterAnimationComplete());
+        boosters.Run(boosters.OnBoosterAnimationComplete());
 }

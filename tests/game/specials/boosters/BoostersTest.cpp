@@ -362,7 +362,7 @@ TEST_P(BoostersInterruptedAfter, AreNotLost) {
             Preferences::SetInt("talon", table.Board().Deck_Cards.Count());
             Preferences::SetInt("table", table.Board().GetMapCardCount());
             Choose({Boosters::Dice, Boosters::Crumpled, Boosters::WindMill})();
-            table.Board().Run(table.Board().CheckAndTriggerBooster());
+            BoosterManager::Instance->Run(BoosterManager::Instance->CheckAndTriggerBooster());
             PutAway(game);
         },
         Table::Persistent);
