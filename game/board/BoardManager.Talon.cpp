@@ -20,6 +20,7 @@
 #include "game/specials/freeze/FireCard.h"
 #include "game/specials/freeze/Fires.h"
 #include "game/specials/wildcard/ZovoraziWildCard.h"
+#include "game/specials/windmill/Windmill.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
 
 static bool IsTalonGrowing() {
@@ -116,7 +117,7 @@ Task<> BoardManager::Card_Draw_Anim() {
 
 // The windmill blows at once; any other card leaves a talon to be put in order, or an empty one.
 void BoardManager::FollowDraw() {
-    if (GameManager::Instance->Head_Card->isWindMillCard && ActivateWindCard()) return;
+    if (GameManager::Instance->Head_Card->isWindMillCard && Windmill::Instance->ActivateWindCard()) return;
     Run(Rearrange_Deck_Anim());
     Run(CheckDeckCards());
 }

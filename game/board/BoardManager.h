@@ -201,15 +201,6 @@ public:
     void OnDogWalkStart();
     void OnDogWalkSkipClick();
 
-    // ---- The windmill: specials/windmill/ ----
-    static inline Unrest::Kind IsWindCardAnimRunning{"IsWindCardAnimRunning", Unrest::Play | Unrest::Taps | Unrest::Leaving};
-    bool HasDelayForWindMill = false;
-    Ref<SceneObject> WindMillCardPos = Maybe("WindMillCardPos"), WindMillRemovedCardPos = Maybe("WindMillRemovedCardPos");
-    void AddWindMillBooster();
-    Task<> WindMillAddAnimation();
-    bool ActivateWindCard();  // unless a bomb goes off
-    Task<> WindCardAnimation(std::optional<Unrest::Work> blowing);
-
     // ---- Wide levels: specials/scroll/ ----
     Setting<Color> OutsideOfViewAreaCardColor{"OutsideOfViewAreaCardColor", Color{0.55f, 0.6f, 0.75f, 1}};
 

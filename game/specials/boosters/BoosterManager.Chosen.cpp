@@ -24,6 +24,7 @@
 #include "game/specials/pluscards/Plus.h"
 #include "game/specials/pouch/WildRush.h"
 #include "game/specials/slicer/Slicer.h"
+#include "game/specials/windmill/Windmill.h"
 
 namespace Events = Constants::AnalyticsEvents;
 namespace Words = Constants::AnalyticsConstants;
@@ -90,7 +91,7 @@ Task<> BoosterManager::TriggerBooster() {
         IsWildRushRewardGiven = true;
         co_await Seconds(0.4);
     } else if (!IsWindmillRewardGiven && IsSelected(Boosters::WindMill)) {
-        BoardManager::Instance->AddWindMillBooster();
+        Windmill::Instance->AddWindMillBooster();
         IsWindmillRewardGiven = true;
     } else if (!IsDiceRewardGiven && IsSelected(Boosters::Dice)) {
         DiceBooster();

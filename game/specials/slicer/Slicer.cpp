@@ -41,6 +41,7 @@
 #include "game/specials/train/TrainLevel.h"
 #include "game/specials/undo/UndoManager.h"
 #include "game/specials/updown/UpDown.h"
+#include "game/specials/windmill/Windmill.h"
 
 COMPONENT(Slicer);
 
@@ -214,7 +215,7 @@ void Slicer::CrumpledPaper_Booster() {
 
 Task<> Slicer::Crumpled_Anim(bool callPanda) {
     BoardManager& board = *BoardManager::Instance;
-    if (BoosterManager::AreKitesInView() && !board.HasDelayForWindMill) co_await Seconds(0.8);
+    if (BoosterManager::AreKitesInView() && !Windmill::Instance->HasDelayForWindMill) co_await Seconds(0.8);
     if (GameManager::IsResuming()) co_await Seconds(0.8);
     GameStateManager::Clone before;  // one that is cut short begins anew
     scissorMovetime = 0;

@@ -22,6 +22,7 @@
 #include "game/specials/slicer/Slicer.h"
 #include "game/specials/slicer/SlicerHelper.h"
 #include "game/specials/updown/UpDown.h"
+#include "game/specials/windmill/Windmill.h"
 #include "game/specials/windmill/WindmillHelper.h"
 #include "tests/Heard.h"
 #include "tests/Payloads.h"
@@ -55,8 +56,8 @@ void DrawUntilTheGustIsOver(Table& table) {
         table.Draw();
         table.game.Pass(0.5);
     }
-    ASSERT_TRUE(table.Board().IsWindCardAnimRunning);
-    ASSERT_TRUE(table.game.Until([&] { return !table.Board().IsWindCardAnimRunning; }));
+    ASSERT_TRUE(Windmill::IsWindCardAnimRunning);
+    ASSERT_TRUE(table.game.Until([&] { return !Windmill::IsWindCardAnimRunning; }));
 }
 
 }
@@ -280,7 +281,7 @@ TEST(Windmill, TurnedUpByItselfIsNoAceToPlayOn) {
     table.Board().Deck_Cards.back()->SetWindMill();
     table.Board().ConsumeWasteCard();
     table.Tap(*table.At(0));
-    EXPECT_TRUE(table.game.Until([&] { return bool(BoardManager::IsWindCardAnimRunning); }, 1));
+    EXPECT_TRUE(table.game.Until([&] { return bool(Windmill::IsWindCardAnimRunning); }, 1));
 }
 
 TEST(Windmill, DrawnWithABombsLastMoveLeavesALevelThatCanBeRevived) {
@@ -337,7 +338,7 @@ struct InterruptedAfter : testing::TestWithParam<int> {
         Engine::Pause(true);
     }
     static void ExpectPlayable(Table& table) {
-        EXPECT_TRUE(table.game.Until([&] { return !table.Board().IsWindCardAnimRunning && InputController::CanInput; }));
+        EXPECT_TRUE(table.game.Until([&] { return !Windmill::IsWindCardAnimRunning && InputController::CanInput; }));
         table.game.Pass(1);
         EXPECT_FALSE(table.Waste().isWindMillCard);
         for (const Ref<Card>& card : table.Board().Map_Cards) {
