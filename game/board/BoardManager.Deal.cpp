@@ -17,6 +17,7 @@
 #include "game/match/GameManager.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/specials/Specials.h"
+#include "game/specials/davi/DaviPath.h"
 #include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/scroll/ViewArea.h"
 #include "game/specials/train/TrainLevel.h"
@@ -87,7 +88,7 @@ Task<> BoardManager::Cards_Map_Anim() {
     Initial_Map_Cards.clear();
     const Shared<GameStateData> saved = Saved();
     const bool isAtOnce = GameManager::IsResuming() || DaviDailyPuzzleController::IsDaviPuzzleLevel();
-    BuildDaviPath();
+    DaviPath::Instance->BuildDaviPath(*saved);
 
     int position = 0;
     for (int slot = 0; slot < Layout().NumOfCards; slot++) {

@@ -13,6 +13,7 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
+#include "game/specials/davi/DaviPath.h"
 #include "game/specials/fish/Fish.h"
 #include "game/specials/freeze/Fires.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
@@ -29,8 +30,8 @@ void BoardManager::EnablePlaying() {
 
 bool BoardManager::IsLevelComplete() const {
     // A puzzle that has lost its path must not be solved by any match.
-    if (DaviDailyPuzzleController::IsDaviPuzzleLevel() && !pathCardsDependencyStatus.empty())
-        return std::ranges::all_of(pathCardsDependencyStatus, [](const auto& card) { return card.second; });
+    if (DaviDailyPuzzleController::IsDaviPuzzleLevel() && !DaviPath::Instance->pathCardsDependencyStatus.empty())
+        return DaviPath::Instance->IsSolved();
     return GetMapCardCount() == 0;
 }
 

@@ -14,7 +14,6 @@
 
 class Animator;
 class Card;
-class DaviPathObstacleLayer;
 class Image;
 class Text;
 struct BoardCard;
@@ -191,15 +190,6 @@ public:
     void PlaceAmongRopes(Ref<Card> card);             // a rope lies between the two cards that it ties
     void RopeGenerateData();
     void FindHighestCardIndex();
-
-    // ---- The dog's path: specials/davi/ ----
-    std::map<int, bool> pathCardsDependencyStatus;  // by slot: it has left the table
-    bool IsDogWalking = false;
-    void BuildDaviPath();
-    void CheckPavedPathDependencies(int playedCardIndex);
-    void UndoPavedPathDependencies(int playedCardIndex);
-    void OnDogWalkStart();
-    void OnDogWalkSkipClick();
 
     // ---- Wide levels: specials/scroll/ ----
     Setting<Color> OutsideOfViewAreaCardColor{"OutsideOfViewAreaCardColor", Color{0.55f, 0.6f, 0.75f, 1}};
