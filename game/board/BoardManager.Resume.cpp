@@ -6,6 +6,7 @@
 #include "game/hud/StreakMeter.h"
 #include "game/match/GameManager.h"
 #include "game/match/TalonCardManipulation.h"
+#include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/scroll/ViewArea.h"
 #include "game/specials/train/TrainLevel.h"
 #include "game/win/LevelWin.h"
@@ -47,7 +48,8 @@ void BoardManager::ResumeLevel(const GameStateData& saved) {
     GameStateManager::SetNumberOfTracksCollectedForTrainSegment(saved.TrainLevelTotalTracksCollected);
     StreakMeter::Instance->ResumeStreak(saved.Streak);
 
-    SetIsCardUnderCloud();  // or a key that the scroll brings into view would find its door from under a cloud
+    KiteBlockerManager::Instance
+        ->SetIsCardUnderCloud();  // or a key that the scroll brings into view would find its door from under a cloud
     ViewArea::Instance->ScrollToLeftmostCard();
     GameStateManager::SetRestoreCount(saved.RestoreCount + 1);
     GameStateManager::SetWildRushRewardGiven(saved.IsWildRushRewardGiven);

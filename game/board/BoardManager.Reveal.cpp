@@ -136,8 +136,9 @@ Task<> BoardManager::Flip_Front_Cards() {
     GameStateManager::Clone before;  // a table that is left in the middle of its deal comes anew, and is counted anew
 
     if (Layout().IsKiteBlockerLevel) {
-        SetIsCardUnderCloud();
-        KiteBlockerManager::Instance->DisplayKiteBlockers();
+        KiteBlockerManager& sky = *KiteBlockerManager::Instance;
+        sky.SetIsCardUnderCloud();
+        sky.DisplayKiteBlockers();
     }
     if (!isLaterSegment) game.Head_Card = Deck_Cards.back();
 

@@ -180,11 +180,6 @@ public:
     Ref<Card> NewTalonCard(Ref<SceneObject> parent, int value);
     void LogPlus5AddedToDeck();
 
-    // ---- Clouds and kites: specials/kite/ ----
-    void SetIsCardUnderCloud();
-    void FlipCardOnCloudFadeAndSetVariables(Ref<Card> card);
-    Task<> AllKiteBlockersFlyOffWhenBoardIsEmpty();
-
     // ---- Ropes: specials/rope/ ----
     std::map<int, int> cardIndexSortingOrderMapping;  // by the id of the card's object
     void PlaceAmongRopes(Ref<Card> card);             // a rope lies between the two cards that it ties

@@ -18,9 +18,6 @@
 #include "game/rewards/TimedPeriod.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/boosters/Booster.h"
-#include "game/specials/kite/CloudPatchObject.h"
-#include "game/specials/kite/KiteBlockerManager.h"
-#include "game/specials/kite/KiteObject.h"
 #include "game/specials/pluscards/Plus.h"
 #include "game/specials/pouch/WildRush.h"
 #include "game/specials/slicer/Slicer.h"
@@ -112,13 +109,6 @@ void BoosterManager::ContinueBoosters() {
         Thunder_Booster();
     else
         Run(CheckAndTriggerBooster());
-}
-
-bool BoosterManager::AreKitesInView() {
-    for (const Ref<CloudPatchObject>& cloud : KiteBlockerManager::Instance->KiteBlockersInGame)
-        for (const Ref<KiteObject>& kite : cloud->KiteObjects)
-            if (!kite->IsKiteOutsideOfViewArea) return true;
-    return false;
 }
 
 Task<> BoosterManager::OnBoosterAnimationComplete() {

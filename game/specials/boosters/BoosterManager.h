@@ -23,7 +23,6 @@ public:
     Task<> TriggerBooster();
     void ContinueBoosters();  // one of them has ended
     Task<> OnBoosterAnimationComplete();
-    static bool AreKitesInView();  // then a booster lets them come in first
 
     // ---- The dice rolls over the table, and as many cards as it shows slide under the talon: specials/dice/ ----
 

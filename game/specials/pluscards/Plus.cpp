@@ -25,6 +25,7 @@
 #include "game/match/PlayingScore.h"
 #include "game/match/StreakRewardManager.h"
 #include "game/specials/freeze/Fires.h"
+#include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/rope/RopeManager.h"
 #include "game/specials/scroll/ViewArea.h"
@@ -107,7 +108,7 @@ Task<> Plus::AddPlusCardsIn() {
     const auto isUnturned = [](const Ref<Card>& other) { return other->Is(Unturned); };
     card->shouldSpeedUpCardAnim = std::ranges::all_of(board.Map_Cards, isUnturned);
     Add_Plus_Cards_In_Deck();
-    board.Run(board.AllKiteBlockersFlyOffWhenBoardIsEmpty());
+    KiteBlockerManager::Instance->AllKiteBlockersFlyOffWhenBoardIsEmpty();
 }
 
 // ---- It turns into talon cards ----

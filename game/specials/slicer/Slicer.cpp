@@ -34,6 +34,7 @@
 #include "game/specials/drape/Drape.h"
 #include "game/specials/drape/Drapes.h"
 #include "game/specials/gem/Gem.h"
+#include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/lock/TrapLock.h"
 #include "game/specials/rope/RopeManager.h"
 #include "game/specials/scroll/ViewArea.h"
@@ -215,7 +216,7 @@ void Slicer::CrumpledPaper_Booster() {
 
 Task<> Slicer::Crumpled_Anim(bool callPanda) {
     BoardManager& board = *BoardManager::Instance;
-    if (BoosterManager::AreKitesInView() && !Windmill::Instance->HasDelayForWindMill) co_await Seconds(0.8);
+    if (KiteBlockerManager::Instance->AreKitesInView() && !Windmill::Instance->HasDelayForWindMill) co_await Seconds(0.8);
     if (GameManager::IsResuming()) co_await Seconds(0.8);
     GameStateManager::Clone before;  // one that is cut short begins anew
     scissorMovetime = 0;

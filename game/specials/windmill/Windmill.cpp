@@ -16,6 +16,7 @@
 #include "game/match/GameManager.h"
 #include "game/specials/boosters/Booster.h"
 #include "game/specials/boosters/BoosterManager.h"
+#include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/slicer/Slicer.h"
 
 COMPONENT(Windmill);
@@ -56,7 +57,7 @@ Task<> TurnIntoTalon(Ref<Card> card, float x) {
 Task<> Windmill::WindMillAddAnimation() {
     BoardManager& board = *BoardManager::Instance;
     GameManager& game = *GameManager::Instance;
-    if (BoosterManager::AreKitesInView()) {
+    if (KiteBlockerManager::Instance->AreKitesInView()) {
         HasDelayForWindMill = true;
         co_await Seconds(0.6);
     }
