@@ -12,10 +12,7 @@
 #include "engine/scene/Event.h"
 #include "game/match/Unrest.h"
 
-class Animator;
 class Card;
-class Image;
-class Text;
 struct BoardCard;
 struct GameStateData;
 struct HeadCard;
@@ -56,6 +53,8 @@ public:
     bool isBoardChanged = false;  // and it was begun
     // and what it was left in the middle of goes on as soon as it is played
     static inline Unrest::Kind isToBeSettled{"isToBeSettled", Unrest::Play};
+    // A played card has uncovered a plus card, which hasn't left the table yet.
+    Unrest::Phase IsWaitingToClearDependendCards{"IsWaitingToClearDependendCards", Unrest::Play | Unrest::Taps};
     // Lets taps through again, unless something else still holds them back.
     void EnablePlaying();
 
@@ -122,6 +121,7 @@ public:
     Task<> Card_Draw_Anim();
     Task<> Draw_Wild_Card_Anim(Ref<Card> card);
     bool IsLastCardIsWild() const;
+    Ref<Card> NewTalonCard(Ref<SceneObject> parent, int value);
     // Makes a new card part of the talon, counted from the bottom, but leaves it where it is seen. It must have its kind by now.
     void InsertIntoTalon(Ref<Card> card, int place);
     static float TalonPlace(int index, int count) { return -10.0f * (count - 1 - index); }
@@ -170,16 +170,6 @@ public:
 
     // ================ Special cards: each lies in its own folder under specials/ ================
 
-    // ---- Cards added to the talon: specials/pluscards/ ----
-    // A played card has uncovered one, which hasn't left the table yet.
-    Unrest::Phase IsWaitingToClearDependendCards{"IsWaitingToClearDependendCards", Unrest::Play | Unrest::Taps};
-    Ref<Image> Plus5Parent = InScene("Plus5Parent");  // the stack that a batch comes from
-    Ref<Text> Plus5RibbonText = InScene("Plus5RibbonText");
-    Ref<Animator> Plus5RibbonAnimator = InScene("Plus5Parent");
-    void AddCards(int Counts);
-    Ref<Card> NewTalonCard(Ref<SceneObject> parent, int value);
-    void LogPlus5AddedToDeck();
-
     // ---- Ropes: specials/rope/ ----
     std::map<int, int> cardIndexSortingOrderMapping;  // by the id of the card's object
     void PlaceAmongRopes(Ref<Card> card);             // a rope lies between the two cards that it ties
@@ -221,10 +211,6 @@ private:
     void EndDraw(Ref<Card> card);
 
     Task<> RemoveCards();
-
-    Task<> Extra_5_Cards_Anim(int Counts);
-    Task<> AddCardsInDeck(int numberOfCards);
-    Task<> AddCardsInDeckOldAnimation(int numberOfCards);
 
     int unusedMapCardCount = 0;  // slots that were cleared before the level was interrupted
 };
