@@ -164,7 +164,7 @@ Task<> BoardManager::SetBoardCardPosition(Ref<Card> card, Vector2 slot, Vector3 
 }
 
 void BoardManager::FlyInHiddenCard(Ref<Card> card) {
-    card->ChangeColor(OutsideOfViewAreaCardColor);
+    card->ChangeColor(ViewArea::Instance->OutsideOfViewAreaCardColor);
     if (GameManager::IsResuming()) {
         Place(*card, card->Position, card->Rotation);
         return;

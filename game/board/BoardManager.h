@@ -7,7 +7,6 @@
 
 #include "engine/data/List.h"
 #include "engine/data/Shared.h"
-#include "engine/draw/Color.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Event.h"
 #include "game/match/Unrest.h"
@@ -66,11 +65,6 @@ public:
     bool ShouldShowHint = false;
     bool GetShowHint() const { return ShouldShowHint; }
     void SetShowHand(bool shouldShow) { ShouldShowHint = shouldShow; }
-
-    // The leftmost card, to which a wide level scrolls
-    bool IsThereAnyCardOutside_ViewArea() const;
-    Ref<Card> CardOnLeft() const;
-    Ref<Card> CardOnLeftForUndo(bool ignoreRopeCard) const;
 
     // ---- Card values: BoardManager.Values.cpp ----
 
@@ -175,9 +169,6 @@ public:
     void PlaceAmongRopes(Ref<Card> card);             // a rope lies between the two cards that it ties
     void RopeGenerateData();
     void FindHighestCardIndex();
-
-    // ---- Wide levels: specials/scroll/ ----
-    Setting<Color> OutsideOfViewAreaCardColor{"OutsideOfViewAreaCardColor", Color{0.55f, 0.6f, 0.75f, 1}};
 
 private:
     void OnCreate() override;
