@@ -30,6 +30,7 @@
 #include "game/specials/gem/Gem.h"
 #include "game/specials/gem/Shield.h"
 #include "game/specials/kite/KiteBlockerManager.h"
+#include "game/specials/rope/Ropes.h"
 #include "game/specials/train/TrainLevel.h"
 #include "game/specials/wildcard/ZovoraziWildCard.h"
 #include "game/tutorial/FTUERules.h"
@@ -166,7 +167,7 @@ Task<> BoardManager::Flip_Front_Cards() {
     }
     Specials::OnTableOpen();
     LogPileCardDealt(TalonCardManipulation::Instance->lastCardMatchType);
-    RopeGenerateData();
+    Ropes::Instance->RopeGenerateData();
     if (!GameManager::IsResuming()) co_await Seconds(0.25);
 
     isLevelLoaded = true;

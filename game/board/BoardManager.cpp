@@ -29,7 +29,6 @@ void BoardManager::OnCreate() {
 void BoardManager::LevelStart() {
     isLevelLoaded = false;
     if (walletObject) walletObject->SetActive(!DaviDailyPuzzleController::IsDaviPuzzleLevel());
-    cardIndexSortingOrderMapping.clear();
     StartLevelPlayData();
     ProcessConfig::Instance->MonthlyPassAutoPopupPowerUpsAndBoostersCount = 0;
     GameStateManager::SetMonthlyPassAutoPopupPowerUpsAndBoostersCount(0);

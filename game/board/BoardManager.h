@@ -1,7 +1,6 @@
 #pragma once
 
 #include <functional>
-#include <map>
 #include <optional>
 #include <string>
 
@@ -161,14 +160,6 @@ public:
     void LogPileCardDealt(const std::string& matchType);
     void LogLevelScreenClosedEvent();
     void LogRanOutOfTalonCards();
-
-    // ================ Special cards: each lies in its own folder under specials/ ================
-
-    // ---- Ropes: specials/rope/ ----
-    std::map<int, int> cardIndexSortingOrderMapping;  // by the id of the card's object
-    void PlaceAmongRopes(Ref<Card> card);             // a rope lies between the two cards that it ties
-    void RopeGenerateData();
-    void FindHighestCardIndex();
 
 private:
     void OnCreate() override;

@@ -5,6 +5,7 @@
 #include "game/cards/Card.h"
 #include "game/cards/Flight.h"
 #include "game/specials/rope/RopeManager.h"
+#include "game/specials/rope/Ropes.h"
 #include "game/specials/train/TrainLevel.h"
 #include "game/specials/updown/UpDown.h"
 
@@ -77,8 +78,6 @@ void UndoManager::RaiseAmongRopes(Ref<Card> card) {
 
 void UndoManager::OrderAmongRopes(Ref<Card> card) {
     if (!IsRopeLevel() || card->IsBalloonCard) return;
-    const std::map<int, int>& dealt = BoardManager::Instance->cardIndexSortingOrderMapping;
-    const auto order = dealt.find(card->Object().Id());
-    card->Set_IndexOf_Card(order != dealt.end() ? order->second : card->Card_Index + 1);
+    card->Set_IndexOf_Card(Ropes::OrderOf(*card));
     if (card->IsRope) card->ropeManager->ResetLayerOnUndo();
 }

@@ -12,6 +12,7 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/rope/RopeManager.h"
+#include "game/specials/rope/Ropes.h"
 
 bool TrainLevel::IsCurrentLevelTrainLevel() { return !LevelMapData::Instance->map.data->ExtraSegments.empty(); }
 
@@ -34,7 +35,7 @@ Task<> TrainLevel::StartNextTrainLevelSegment() {
         co_await NextFrame();
         stage = "c3";
         board.MoveCardsToInitialMap();
-        for (const Ref<RopeManager>& rope : List(game.RopeDateList)) rope->DestoryRop();
+        for (const Ref<RopeManager>& rope : List(Ropes::Instance->RopeDateList)) rope->DestoryRop();
         KiteBlockerManager::Instance->Clear();
 
         stage = "c4";
