@@ -42,6 +42,7 @@
 #include "game/specials/lock/Locks.h"
 #include "game/specials/pluscards/Plus.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
+#include "game/specials/train/TrainLevel.h"
 #include "game/specials/undo/UndoManager.h"
 #include "game/store/StoreUI.h"
 
@@ -144,7 +145,7 @@ Task<> OutOfMoves::CheckForTalonAndMapCards() {
         if (std::exchange(moves, GameManager::Instance->moveNumber) != GameManager::Instance->moveNumber) waited = 0;
         // A deal with its boosters and tutorials, a win, a train's ride and a look into the store take longer.
         const bool isPlayed = GameManager::Instance->Current_Game_State == Game_States::PLAY && !StoreUI::IsVisited();
-        if (isPlayed && !BoardManager::Instance->IsLevelComplete() && !BoardManager::Instance->IsBetweenSegments)
+        if (isPlayed && !BoardManager::Instance->IsLevelComplete() && !TrainLevel::Instance->IsBetweenSegments)
             waited += Clock::Delta();
         if (waited > 8 && !isReported) {
             isReported = true;

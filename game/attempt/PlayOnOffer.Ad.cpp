@@ -24,6 +24,7 @@
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
+#include "game/specials/pluscards/AddedCards.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/store/FailOfferAnalytics.h"
 #include "game/store/NoAdsToggle.h"
@@ -97,7 +98,7 @@ void PlayOnOffer::GrantExtraCards() {
     GameManager& level = *GameManager::Instance;
     GameStateManager::SetPowerUsedCount(++level.Power_Used_Count);
     GameStateManager::SetExtra3CardAdWatchedCount(++level.Extra3CardAdWatchedCount);
-    BoardManager::Instance->AddCards(3);
+    AddedCards::Instance->AddCards(3);
     BoardManager::Instance->LevelPlayData->NumberOfWatchAdsUsed++;
     if (ExperimentHelper::ShouldMakeTableDifficultyEasyPostPlus3Ad() && !DaviDailyPuzzleController::IsDaviPuzzleLevel())
         LevelManipulator::Instance->SetTableDifficultyMidGame(LevelEase::Easy, "plus_three");

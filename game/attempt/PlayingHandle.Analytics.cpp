@@ -41,6 +41,7 @@
 #include "game/specials/scroll/ViewArea.h"
 #include "game/specials/train/TrainLevel.h"
 #include "game/specials/undo/UndoManager.h"
+#include "game/specials/windmill/Windmill.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
 #include "game/win/LevelWin.h"
 
@@ -294,7 +295,7 @@ static std::string BoardStatus() {
         ADD(Locks::Instance, IsLockCardAnimating);
         ADD(Locks::Instance, IsBlockerLockCardAnimating);
         ADD(Fires::Instance, IsFireCardAnimRunning);
-        ADD(board, IsWindCardAnimRunning);
+        ADD(Windmill::Instance, IsWindCardAnimRunning);
         status.Add("Map_Cards Count", board->Map_Cards.Count());
         status.Add("Deck_Cards Count", board->Deck_Cards.Count());
         status.Add("Current_Cards Count", board->Current_Cards.Count());

@@ -15,6 +15,7 @@
 #include "game/playerdata/record/ServerData.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/bomb/Bombs.h"
+#include "game/specials/windmill/Windmill.h"
 #include "game/store/NoAdsToggle.h"
 
 bool PlayingHandle::IsClimbingCastle() {
@@ -41,8 +42,7 @@ void PlayingHandle::Lose() {
 }
 
 void PlayingHandle::AfterBombBlast() {
-    BoardManager& board = *BoardManager::Instance;
-    if (board.IsWindCardAnimRunning) return;
+    if (Windmill::IsWindCardAnimRunning) return;
     Bombs::Instance->IsBombExplodeAnimationRunning = false;
     if (ProcessConfig::Instance->IsAdDisplaying) return;
     AudioManager::Instance->OnButtonClick();

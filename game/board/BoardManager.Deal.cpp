@@ -17,6 +17,7 @@
 #include "game/match/GameManager.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/specials/Specials.h"
+#include "game/specials/davi/DaviPath.h"
 #include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/scroll/ViewArea.h"
 #include "game/specials/train/TrainLevel.h"
@@ -68,14 +69,14 @@ void Place(Card& card, Vector2 slot, Vector3 rotation) {
 }
 
 void BoardManager::Card_Generate() {
-    if (IsCurrentLevelTrainLevel()) GameStateManager::SetTrainSegment(++CurrentTrainSegment);
+    if (TrainLevel::IsCurrentLevelTrainLevel()) GameStateManager::SetTrainSegment(++TrainLevel::Instance->CurrentTrainSegment);
     Create_Sequence();
     GenerateMapSequence();
     Run(Cards_Map_Anim());
 }
 
 bool BoardManager::IsLaterSegment() const {
-    return IsCurrentLevelTrainLevel() && CurrentTrainSegment > 1 && !GameManager::IsResuming();
+    return TrainLevel::IsCurrentLevelTrainLevel() && TrainLevel::Instance->CurrentTrainSegment > 1 && !GameManager::IsResuming();
 }
 
 Task<> BoardManager::Cards_Map_Anim() {
@@ -87,7 +88,7 @@ Task<> BoardManager::Cards_Map_Anim() {
     Initial_Map_Cards.clear();
     const Shared<GameStateData> saved = Saved();
     const bool isAtOnce = GameManager::IsResuming() || DaviDailyPuzzleController::IsDaviPuzzleLevel();
-    BuildDaviPath();
+    DaviPath::Instance->BuildDaviPath(*saved);
 
     int position = 0;
     for (int slot = 0; slot < Layout().NumOfCards; slot++) {
@@ -140,7 +141,7 @@ Task<> BoardManager::Cards_Map_Anim() {
     Set_Card_Depended_Data();
     LogFaceDownCardsDealt();
 
-    if (IsCurrentLevelTrainLevel()) {
+    if (TrainLevel::IsCurrentLevelTrainLevel()) {
         TrainLevel::Instance->LogUIViewedEventForTrainTrackSegment();
         if (IsLaterSegment()) Run(CheckDeckCards());
     }
@@ -163,7 +164,7 @@ Task<> BoardManager::SetBoardCardPosition(Ref<Card> card, Vector2 slot, Vector3 
 }
 
 void BoardManager::FlyInHiddenCard(Ref<Card> card) {
-    card->ChangeColor(OutsideOfViewAreaCardColor);
+    card->ChangeColor(ViewArea::Instance->OutsideOfViewAreaCardColor);
     if (GameManager::IsResuming()) {
         Place(*card, card->Position, card->Rotation);
         return;

@@ -13,9 +13,11 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
+#include "game/specials/davi/DaviPath.h"
 #include "game/specials/fish/Fish.h"
 #include "game/specials/freeze/Fires.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
+#include "game/specials/train/TrainLevel.h"
 #include "game/specials/undo/UndoManager.h"
 #include "game/tutorial/FTUENames.h"
 #include "game/tutorial/FTUERules.h"
@@ -28,14 +30,15 @@ void BoardManager::EnablePlaying() {
 
 bool BoardManager::IsLevelComplete() const {
     // A puzzle that has lost its path must not be solved by any match.
-    if (DaviDailyPuzzleController::IsDaviPuzzleLevel() && !pathCardsDependencyStatus.empty())
-        return std::ranges::all_of(pathCardsDependencyStatus, [](const auto& card) { return card.second; });
+    if (DaviDailyPuzzleController::IsDaviPuzzleLevel() && !DaviPath::Instance->pathCardsDependencyStatus.empty())
+        return DaviPath::Instance->IsSolved();
     return GetMapCardCount() == 0;
 }
 
 void BoardManager::CheckIfAllMapCardsCompleted() {
-    if (!IsLevelComplete() || IsBetweenSegments) return;
-    if (!IsCurrentLevelTrainLevel() || IsCurrentTrainSegmentLast()) LevelWin::Instance->UpdateGameState();
+    const TrainLevel& train = *TrainLevel::Instance;
+    if (!IsLevelComplete() || train.IsBetweenSegments) return;
+    if (!train.IsCurrentLevelTrainLevel() || train.IsCurrentTrainSegmentLast()) LevelWin::Instance->UpdateGameState();
     GameManager::Instance->Run(GameManager::Instance->OnBoardComplete(nullptr));
 }
 
@@ -70,52 +73,5 @@ Task<> BoardManager::CheckDeckCards() {
             isOfferKnown |= hasCards;
             offer();
         }
-    }
-}
-
-// ---- The leftmost card of a wide level ----
-
-namespace {
-
-// By their slots: while the table scrolls, a card that shakes may be ahead of the others.
-bool IsFurtherLeft(const Card& card, const Card& than) {
-    const Vector2 a = card.Position, b = than.Position;
-    return a.x < b.x || (a.x == b.x && a.y > b.y);
-}
-
-Ref<Card> FirstActive(const List<Ref<Card>>& cards) {
-    return cards.Find([](const Ref<Card>& card) { return card->Object().IsActive(); });
-}
-
-}
-
-bool BoardManager::IsThereAnyCardOutside_ViewArea() const {
-    return std::ranges::any_of(Map_Cards,
-                               [](const Ref<Card>& card) { return card->IsOutsideOfViewArea && card->Object().IsActive(); });
-}
-
-Ref<Card> BoardManager::CardOnLeft() const {
-    Ref<Card> left = FirstActive(Map_Cards);
-    try {
-        for (int i = Map_Cards.IndexOf(left) + 1; i < Map_Cards.Count(); i++)
-            if (Map_Cards[i]->Object().IsActive() && IsFurtherLeft(*Map_Cards[i], *left)) left = Map_Cards[i];
-        return left;
-    } catch (...) {
-        AnalyticsSDK::LogException("CardOnLeft");
-        return FirstActive(Map_Cards);
-    }
-}
-
-Ref<Card> BoardManager::CardOnLeftForUndo(bool ignoreRopeCard) const {
-    Ref<Card> left = FirstActive(Map_Cards);
-    try {
-        for (int i = Map_Cards.IndexOf(left) + 1; i < Map_Cards.Count() - 1; i++) {
-            const Ref<Card>& card = Map_Cards[i];
-            if (card->Object().IsActive() && !(ignoreRopeCard && card->IsRope) && IsFurtherLeft(*card, *left)) left = card;
-        }
-        return left;
-    } catch (...) {
-        AnalyticsSDK::LogException("CardOnLeftForUndo");
-        return FirstActive(Map_Cards);
     }
 }

@@ -1,6 +1,7 @@
 #include "game/board/BoardManager.h"
 #include "game/attempt/GameStateHelper.h"
 #include "game/cards/Card.h"
+#include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/pluscards/Plus.h"
 #include "game/specials/scroll/ViewArea.h"
 #include "game/specials/train/TrainLevel.h"
@@ -18,7 +19,7 @@ static Task<> ScrollOnceTheTableStands() {
 }
 
 void BoardManager::SettleTable() {
-    Run(AllKiteBlockersFlyOffWhenBoardIsEmpty());
+    KiteBlockerManager::Instance->AllKiteBlockersFlyOffWhenBoardIsEmpty();
     Run(ScrollOnceTheTableStands());
     // A plus card on its way to the talon looks for itself when it is there.
     if (!Plus::IsPlusCardAnimating) CheckIfAllMapCardsCompleted();

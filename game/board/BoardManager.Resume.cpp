@@ -6,7 +6,9 @@
 #include "game/hud/StreakMeter.h"
 #include "game/match/GameManager.h"
 #include "game/match/TalonCardManipulation.h"
+#include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/scroll/ViewArea.h"
+#include "game/specials/train/TrainLevel.h"
 #include "game/win/LevelWin.h"
 
 // How an interrupted level comes back as the player left it.
@@ -17,7 +19,7 @@ Shared<GameStateData> BoardManager::Saved() const {
 }
 
 bool BoardManager::SkipRestore(const GameStateData& saved) const {
-    return (IsCurrentLevelTrainLevel() && saved.BoardCards.empty()) || saved.IsLevelLoaded != 1;
+    return (TrainLevel::IsCurrentLevelTrainLevel() && saved.BoardCards.empty()) || saved.IsLevelLoaded != 1;
 }
 
 const BoardCard* BoardManager::RecordOf(const GameStateData& saved, int position) const {
@@ -41,12 +43,13 @@ void BoardManager::BuildHeadCards(const List<HeadCard>& saved) {
 }
 
 void BoardManager::ResumeLevel(const GameStateData& saved) {
-    CurrentTrainSegment = saved.TrainLevelSegmentIndex;
-    GameStateManager::SetTrainSegment(CurrentTrainSegment);
+    TrainLevel::Instance->CurrentTrainSegment = saved.TrainLevelSegmentIndex;
+    GameStateManager::SetTrainSegment(saved.TrainLevelSegmentIndex);
     GameStateManager::SetNumberOfTracksCollectedForTrainSegment(saved.TrainLevelTotalTracksCollected);
     StreakMeter::Instance->ResumeStreak(saved.Streak);
 
-    SetIsCardUnderCloud();  // or a key that the scroll brings into view would find its door from under a cloud
+    KiteBlockerManager::Instance
+        ->SetIsCardUnderCloud();  // or a key that the scroll brings into view would find its door from under a cloud
     ViewArea::Instance->ScrollToLeftmostCard();
     GameStateManager::SetRestoreCount(saved.RestoreCount + 1);
     GameStateManager::SetWildRushRewardGiven(saved.IsWildRushRewardGiven);
@@ -60,5 +63,5 @@ Task<> BoardManager::SettleTableOnceItIsPlayed() {
     const Unrest::Work waiting(isToBeSettled);
     co_await Until([] { return GameManager::Instance->Current_Game_State == Game_States::PLAY; });
     // Plus cards may have given their last cards meanwhile, and have seen to the win.
-    if (!LevelWin::Instance->IsLevelComplete() && !IsBetweenSegments) SettleTable();
+    if (!LevelWin::Instance->IsLevelComplete() && !TrainLevel::Instance->IsBetweenSegments) SettleTable();
 }

@@ -25,10 +25,13 @@
 #include "game/playerdata/record/UserLevelPlayData.h"
 #include "game/specials/Specials.h"
 #include "game/specials/basket/BalloonBasketGameLevelUI.h"
+#include "game/specials/boosters/BoosterManager.h"
 #include "game/specials/drape/Drape.h"
 #include "game/specials/gem/Gem.h"
 #include "game/specials/gem/Shield.h"
 #include "game/specials/kite/KiteBlockerManager.h"
+#include "game/specials/rope/Ropes.h"
+#include "game/specials/train/TrainLevel.h"
 #include "game/specials/wildcard/ZovoraziWildCard.h"
 #include "game/tutorial/FTUERules.h"
 
@@ -134,13 +137,15 @@ Task<> BoardManager::Flip_Front_Cards() {
     GameStateManager::Clone before;  // a table that is left in the middle of its deal comes anew, and is counted anew
 
     if (Layout().IsKiteBlockerLevel) {
-        SetIsCardUnderCloud();
-        KiteBlockerManager::Instance->DisplayKiteBlockers();
+        KiteBlockerManager& sky = *KiteBlockerManager::Instance;
+        sky.SetIsCardUnderCloud();
+        sky.DisplayKiteBlockers();
     }
     if (!isLaterSegment) game.Head_Card = Deck_Cards.back();
 
-    if (CurrentTrainSegment >= 2) co_await Seconds(0.2);
-    if (CurrentTrainSegment < 2 && !isRestoring) LevelPlayData->UpdateDataForLevelDifficultyAnd2xPower();
+    TrainLevel& train = *TrainLevel::Instance;
+    if (train.CurrentTrainSegment >= 2) co_await Seconds(0.2);
+    if (train.CurrentTrainSegment < 2 && !isRestoring) LevelPlayData->UpdateDataForLevelDifficultyAnd2xPower();
 
     co_await FlipUncoveredCards(saved);
 
@@ -162,14 +167,14 @@ Task<> BoardManager::Flip_Front_Cards() {
     }
     Specials::OnTableOpen();
     LogPileCardDealt(TalonCardManipulation::Instance->lastCardMatchType);
-    RopeGenerateData();
+    Ropes::Instance->RopeGenerateData();
     if (!GameManager::IsResuming()) co_await Seconds(0.25);
 
     isLevelLoaded = true;
     GameStateManager::SetIsLevelLoaded(1);
     GameStateManager::SetIsSegmentLoaded(1);
     before.Drop();
-    IsBetweenSegments = false;
+    train.IsBetweenSegments = false;
     if (isLaterSegment) EnablePlaying();  // whatever cleared the last table held the talon to its end
     ReleasePictures();
     co_await WaitForLocks();
@@ -179,7 +184,7 @@ Task<> BoardManager::Flip_Front_Cards() {
     if (IsFTUEAtLevelStart())
         CheckTutorial();
     else
-        co_await TriggerBooster();
+        co_await BoosterManager::Instance->TriggerBooster();
     co_await Seconds(0.2);
     SpeedHandles::CardRevealTime = SpeedHandles::NormalCardRevealTime;
 }

@@ -8,6 +8,7 @@
 #include "game/board/BoardManager.h"
 #include "game/board/SpeedHandles.h"
 #include "game/cards/Card.h"
+#include "game/cards/CardsManager.h"
 #include "game/foundation/constants/Layers.h"
 #include "game/hud/StreakMeter.h"
 #include "game/hud/TalonTray.h"
@@ -20,6 +21,7 @@
 #include "game/specials/freeze/FireCard.h"
 #include "game/specials/freeze/Fires.h"
 #include "game/specials/wildcard/ZovoraziWildCard.h"
+#include "game/specials/windmill/Windmill.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
 
 static bool IsTalonGrowing() {
@@ -116,7 +118,7 @@ Task<> BoardManager::Card_Draw_Anim() {
 
 // The windmill blows at once; any other card leaves a talon to be put in order, or an empty one.
 void BoardManager::FollowDraw() {
-    if (GameManager::Instance->Head_Card->isWindMillCard && ActivateWindCard()) return;
+    if (GameManager::Instance->Head_Card->isWindMillCard && Windmill::Instance->ActivateWindCard()) return;
     Run(Rearrange_Deck_Anim());
     Run(CheckDeckCards());
 }
@@ -159,6 +161,16 @@ Task<> BoardManager::Draw_Wild_Card_Anim(Ref<Card> card) {
 bool BoardManager::IsLastCardIsWild() const { return !Current_Cards.empty() && Current_Cards.back()->Is_WildCard; }
 
 // ---- A new card for the talon ----
+
+Ref<Card> BoardManager::NewTalonCard(Ref<SceneObject> parent, int value) {
+    Ref<Card> card = CardsManager::Instance->GetReusableCard(parent);
+    card->Object().SetLocalPosition({});
+    card->Object().SetAngles({});
+    card->Shadow->SetEnabled(true);
+    card->Card_Img->SetTakesTaps(true);
+    card->SetCardData(value, 0, 0, 0, 0, 0);
+    return card;
+}
 
 void BoardManager::InsertIntoTalon(Ref<Card> card, int place) {
     place = std::clamp(place, 0, Deck_Cards.Count());

@@ -14,12 +14,12 @@
 #include "game/foundation/pools/ObjectPoolManager.h"
 #include "game/hud/GameUIManager.h"
 #include "game/hud/StreakMeter.h"
-#include "game/match/GameManager.h"
 #include "game/playerdata/UserType.h"
 #include "game/screens/InputLock.h"
 #include "game/specials/basket/BalloonBasketGameLevelUI.h"
 #include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/rope/RopeManager.h"
+#include "game/specials/rope/Ropes.h"
 
 namespace {
 
@@ -40,7 +40,7 @@ Task<> HandOver() {
 
 void BoardManager::Remove() {
     // A rope that can't be cut must not keep the player in a level that is over.
-    const List<Ref<RopeManager>> ropes = GameManager::Instance->RopeDateList;
+    const List<Ref<RopeManager>> ropes = Ropes::Instance->RopeDateList;
     for (const Ref<RopeManager>& rope : ropes) {
         try {
             rope->DestoryRop();

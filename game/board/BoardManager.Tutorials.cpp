@@ -13,6 +13,7 @@
 #include "game/playerdata/record/UserLevelPlayData.h"
 #include "game/specials/fish/Fish.h"
 #include "game/specials/pluscards/Plus.h"
+#include "game/specials/train/TrainLevel.h"
 #include "game/specials/undo/UndoManager.h"
 #include "game/tutorial/FTUEManager.h"
 #include "game/tutorial/FTUENames.h"
@@ -75,7 +76,7 @@ Task<> BoardManager::ShowFTUI() {
 // ---- Red cards, which live events collect ----
 
 void BoardManager::AddCardForLevelPlayData(Ref<Card> card) {
-    const bool isWholeSegment = IsCurrentLevelTrainLevel() && Saved()->BoardCards.empty();
+    const bool isWholeSegment = TrainLevel::IsCurrentLevelTrainLevel() && Saved()->BoardCards.empty();
     if (DaviDailyPuzzleController::IsDaviPuzzleLevel() || (isRestoring && !isWholeSegment)) return;
 
     BoardData& counted = LevelPlayData->BoardData;

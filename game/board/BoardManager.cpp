@@ -29,14 +29,12 @@ void BoardManager::OnCreate() {
 void BoardManager::LevelStart() {
     isLevelLoaded = false;
     if (walletObject) walletObject->SetActive(!DaviDailyPuzzleController::IsDaviPuzzleLevel());
-    cardIndexSortingOrderMapping.clear();
     StartLevelPlayData();
     ProcessConfig::Instance->MonthlyPassAutoPopupPowerUpsAndBoostersCount = 0;
     GameStateManager::SetMonthlyPassAutoPopupPowerUpsAndBoostersCount(0);
     LevelManipulator::Instance->SetLevelMode();
     NavigationManager::ClearStackExceptTop();
     lastRevealedCards.clear();
-    NoteSelectedBoosters();
     OnCardAddedToHead.Add(this, &BoardManager::HandleCardAddedToHead);
     OnCardRemovedFromHead.Add(this, &BoardManager::HandleCardRemovedFromHead);
 }

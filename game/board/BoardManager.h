@@ -1,24 +1,16 @@
 #pragma once
 
 #include <functional>
-#include <map>
 #include <optional>
 #include <string>
 
 #include "engine/data/List.h"
 #include "engine/data/Shared.h"
-#include "engine/draw/Color.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Event.h"
 #include "game/match/Unrest.h"
 
-class Animator;
 class Card;
-class DaviPathObstacleLayer;
-class Image;
-class Particles;
-class Text;
-struct CardObjectInfo;
 struct BoardCard;
 struct GameStateData;
 struct HeadCard;
@@ -59,6 +51,8 @@ public:
     bool isBoardChanged = false;  // and it was begun
     // and what it was left in the middle of goes on as soon as it is played
     static inline Unrest::Kind isToBeSettled{"isToBeSettled", Unrest::Play};
+    // A played card has uncovered a plus card, which hasn't left the table yet.
+    Unrest::Phase IsWaitingToClearDependendCards{"IsWaitingToClearDependendCards", Unrest::Play | Unrest::Taps};
     // Lets taps through again, unless something else still holds them back.
     void EnablePlaying();
 
@@ -70,11 +64,6 @@ public:
     bool ShouldShowHint = false;
     bool GetShowHint() const { return ShouldShowHint; }
     void SetShowHand(bool shouldShow) { ShouldShowHint = shouldShow; }
-
-    // The leftmost card, to which a wide level scrolls
-    bool IsThereAnyCardOutside_ViewArea() const;
-    Ref<Card> CardOnLeft() const;
-    Ref<Card> CardOnLeftForUndo(bool ignoreRopeCard) const;
 
     // ---- Card values: BoardManager.Values.cpp ----
 
@@ -125,6 +114,7 @@ public:
     Task<> Card_Draw_Anim();
     Task<> Draw_Wild_Card_Anim(Ref<Card> card);
     bool IsLastCardIsWild() const;
+    Ref<Card> NewTalonCard(Ref<SceneObject> parent, int value);
     // Makes a new card part of the talon, counted from the bottom, but leaves it where it is seen. It must have its kind by now.
     void InsertIntoTalon(Ref<Card> card, int place);
     static float TalonPlace(int index, int count) { return -10.0f * (count - 1 - index); }
@@ -171,84 +161,6 @@ public:
     void LogLevelScreenClosedEvent();
     void LogRanOutOfTalonCards();
 
-    // ================ Special cards: each lies in its own folder under specials/ ================
-
-    // ---- Cards added to the talon: specials/pluscards/ ----
-    // A played card has uncovered one, which hasn't left the table yet.
-    Unrest::Phase IsWaitingToClearDependendCards{"IsWaitingToClearDependendCards", Unrest::Play | Unrest::Taps};
-    Ref<Image> Plus5Parent = InScene("Plus5Parent");  // the stack that a batch comes from
-    Ref<Text> Plus5RibbonText = InScene("Plus5RibbonText");
-    Ref<Animator> Plus5RibbonAnimator = InScene("Plus5Parent");
-    void AddCards(int Counts);
-    Ref<Card> NewTalonCard(Ref<SceneObject> parent, int value);
-    void LogPlus5AddedToDeck();
-
-    // ---- Clouds and kites: specials/kite/ ----
-    void SetIsCardUnderCloud();
-    void FlipCardOnCloudFadeAndSetVariables(Ref<Card> card);
-    Task<> AllKiteBlockersFlyOffWhenBoardIsEmpty();
-
-    // ---- Ropes: specials/rope/ ----
-    std::map<int, int> cardIndexSortingOrderMapping;  // by the id of the card's object
-    void PlaceAmongRopes(Ref<Card> card);             // a rope lies between the two cards that it ties
-    void RopeGenerateData();
-    void FindHighestCardIndex();
-
-    // ---- Train levels: specials/train/ ----
-    int CurrentTrainSegment = 0;  // counted from 1
-    // From the last card of one table until the next lies ready
-    Unrest::Phase IsBetweenSegments{"IsBetweenSegments", Unrest::Play | Unrest::Taps};
-    bool IsCurrentLevelTrainLevel() const;
-    bool IsCurrentTrainSegmentLast() const;
-    int GetCurrentTrainSegment() const { return CurrentTrainSegment; }
-    void StartNextTrainLevelSegment();
-    Task<> DealNextSegment();
-    void LogLevelPrepForTrainTracks();
-
-    // ---- The dog's path: specials/davi/ ----
-    std::map<int, bool> pathCardsDependencyStatus;  // by slot: it has left the table
-    bool IsDogWalking = false;
-    void BuildDaviPath();
-    void CheckPavedPathDependencies(int playedCardIndex);
-    void UndoPavedPathDependencies(int playedCardIndex);
-    void OnDogWalkStart();
-    void OnDogWalkSkipClick();
-
-    // ---- The slicer: specials/slicer/ ----
-    Ref<SceneObject> Scissor = Maybe("Scissor");
-    Ref<Particles> Scissor_PS = Maybe("Scissor_PS");
-    Ref<SceneObject> ScissorCard_Parent = Maybe("ScissorCard_Parent");
-    int scissorMovetime = 0;
-    void CrumpledPaper_Booster();
-    Task<> Crumpled_Anim(bool callPanda);  // `callPanda`: it is one of the boosters before the level
-    static bool IsSlicerCompatibleCard(Card& card);
-    Ref<Card> GetCardToRemove() const;
-    static bool IsItNormalCard(Card& card);  // open, in view, and without anything special
-
-    // ---- The windmill: specials/windmill/ ----
-    static inline Unrest::Kind IsWindCardAnimRunning{"IsWindCardAnimRunning", Unrest::Play | Unrest::Taps | Unrest::Leaving};
-    bool HasDelayForWindMill = false;
-    Ref<SceneObject> WindMillCardPos = Maybe("WindMillCardPos"), WindMillRemovedCardPos = Maybe("WindMillRemovedCardPos");
-    void AddWindMillBooster();
-    Task<> WindMillAddAnimation();
-    bool ActivateWindCard();  // unless a bomb goes off
-    Task<> WindCardAnimation(std::optional<Unrest::Work> blowing);
-
-    // ---- Boosters chosen before the level: specials/boosters/ ----
-    bool IsWildRushRewardGiven = false;
-    bool IsDiceRewardGiven = false;
-    bool IsSlicerRewardGiven = false;
-    bool IsWindmillRewardGiven = false;
-    Task<> CheckAndTriggerBooster();
-    Task<> TriggerBooster();
-    void ContinueBoosters();  // one of them has ended
-    Task<> OnBoosterAnimationComplete();
-    static bool AreKitesInView();  // then a booster lets them come in first
-    void NoteSelectedBoosters();
-
-    // ---- Wide levels: specials/scroll/ ----
-    Setting<Color> OutsideOfViewAreaCardColor{"OutsideOfViewAreaCardColor", Color{0.55f, 0.6f, 0.75f, 1}};
-
 private:
     void OnCreate() override;
     void OnDestroy() override;
@@ -281,10 +193,6 @@ private:
     void EndDraw(Ref<Card> card);
 
     Task<> RemoveCards();
-
-    Task<> Extra_5_Cards_Anim(int Counts);
-    Task<> AddCardsInDeck(int numberOfCards);
-    Task<> AddCardsInDeckOldAnimation(int numberOfCards);
 
     int unusedMapCardCount = 0;  // slots that were cleared before the level was interrupted
 };

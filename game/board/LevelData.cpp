@@ -7,7 +7,6 @@
 
 #include "engine/data/Preferences.h"
 #include "game/attempt/GameStateManager.h"
-#include "game/board/BoardManager.h"
 #include "game/board/LayoutCheck.h"
 #include "game/board/LevelMapData.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
@@ -54,9 +53,9 @@ void LevelData::SetUp() {
     UpdateNMLForPersonalisedLevel();
     SetCardPosAndRotationVectors(map.data->CardPosition);
 
-    if (BoardManager::Instance->IsCurrentLevelTrainLevel() && TrainLevelLoader::Load()) {
+    if (TrainLevel::IsCurrentLevelTrainLevel() && TrainLevelLoader::Load()) {
         Run(TrainLevel::Instance->StartTrainLevelAnimation());
-        BoardManager::Instance->LogLevelPrepForTrainTracks();
+        TrainLevel::Instance->LogLevelPrepForTrainTracks();
     } else {
         Run(GameUIManager::Instance->GameStartAnim());
     }

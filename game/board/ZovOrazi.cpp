@@ -12,6 +12,7 @@
 #include "game/match/GameManager.h"
 #include "game/match/LevelManipulator.h"
 #include "game/match/StreakRewardManager.h"
+#include "game/specials/boosters/BoosterManager.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/wildcard/ZovoraziWildCard.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
@@ -31,6 +32,7 @@ void ZovOrazi::OnStart() {
     ::Start(&LevelManipulator::LevelStart);
     ::Start(&StreakRewardManager::LevelStart);
     ::Start(&BoardManager::LevelStart);
+    ::Start(&BoosterManager::LevelStart);
     ::Start(&GameManager::ReportLevelStart);
     ::Start(&PlayingHandle::LevelStart);
     ::Start(&PlayingUI::LevelStart);

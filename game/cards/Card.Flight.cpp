@@ -13,6 +13,7 @@
 #include "game/match/GameManager.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/specials/kite/KiteBlockerManager.h"
 #include "game/tutorial/FTUERules.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
 
@@ -105,7 +106,7 @@ Task<> Card::Move_Card_Anim(Action action, bool IsCanvasNeeded) {
             co_await EndOfFrame();
         }
         IsCardKiteClearingCard = false;
-        BoardManager::Instance->Run(BoardManager::Instance->AllKiteBlockersFlyOffWhenBoardIsEmpty());
+        KiteBlockerManager::Instance->AllKiteBlockersFlyOffWhenBoardIsEmpty();
     }
 
     ShowHiddenTalon();

@@ -3,7 +3,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Image.h"
-#include "game/board/BoardManager.h"
+#include "game/specials/slicer/Slicer.h"
 
 COMPONENT(CardCut);
 
@@ -15,7 +15,7 @@ static void Show(std::initializer_list<Ref<SceneObject>> halves) {
 void CardCut::OnEnable() { Run(Cut()); }
 
 Task<> CardCut::Cut() {
-    const int cuts = BoardManager::Instance->scissorMovetime;
+    const int cuts = Slicer::Instance->scissorMovetime;
     const float side = cuts == 0 || cuts == 2 ? 1 : cuts == 1 ? -1 : 0;
     if (side != 0) {
         Jump(TopMask, {300 * side, -400}, 250, 1, 1);

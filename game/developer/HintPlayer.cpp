@@ -43,8 +43,8 @@ static bool IsAtRest() {
 bool HintPlayer::IsWon() {
     const Ref<BoardManager>& board = BoardManager::Instance;
     if (!board || !board->isLevelLoaded || !board->IsLevelComplete()) return false;
-    return !board->IsCurrentLevelTrainLevel() ||
-           (board->IsCurrentTrainSegmentLast() && TrainLevel::Instance->IsTrainStationAnimationRunning) ||
+    const TrainLevel& train = *TrainLevel::Instance;
+    return !train.IsCurrentLevelTrainLevel() || (train.IsCurrentTrainSegmentLast() && train.IsTrainStationAnimationRunning) ||
            LevelWin::Instance->isOnLevelCompleteCalled;
 }
 

@@ -9,6 +9,7 @@
 #include "game/match/LevelManipulator.h"
 #include "game/match/TalonCardManipulation.h"
 #include "game/specials/PowerUse.h"
+#include "game/specials/davi/DaviPath.h"
 #include "game/specials/rope/RopeManager.h"
 #include "game/specials/train/TrainLevel.h"
 
@@ -25,7 +26,7 @@ void Card::Check_Depended_Cards(bool shouldCheckWildCard) {
         board.Check_Card_Dependencies(Determine_To, shouldCheckWildCard);
     else if (shouldCheckWildCard && game.OnlyWildCardsOnTable())
         game.Run(game.AutoPlayWildCards());
-    board.CheckPavedPathDependencies(Card_Index);
+    DaviPath::Instance->CheckPavedPathDependencies(Card_Index);
 }
 
 // ---- Turning face up ----

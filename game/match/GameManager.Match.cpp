@@ -27,6 +27,7 @@
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/rope/RopeManager.h"
 #include "game/specials/scroll/ViewArea.h"
+#include "game/specials/slicer/Slicer.h"
 #include "game/specials/train/TrainLevel.h"
 #include "game/specials/undo/UndoManager.h"
 #include "game/tutorial/FTUERules.h"
@@ -47,9 +48,8 @@ bool GameManager::MayMoveBesideRopes(Card& card, const Card& waste) {
 
 // An icon for the streak meter; a card that the slicer cuts has its own.
 static void AddStreakIcon(Ref<Card> card) {
-    const Ref<SceneObject>& scissors = BoardManager::Instance->Scissor;
-    bool isCut = scissors && scissors->IsActive();
-    StreakMeter::Instance->AddToStreakIconIndex(isCut ? Constants::Size::SCISSORS_CARD_TYPE : card->Card_Type);
+    StreakMeter::Instance->AddToStreakIconIndex(Slicer::Instance->IsCutting() ? Constants::Size::SCISSORS_CARD_TYPE
+                                                                              : card->Card_Type);
     StreakMeter::Instance->AddToStreakCards(card);
 }
 
@@ -116,7 +116,7 @@ void GameManager::TakeAsWasteCard(Ref<Card> card) {
     AddStreakIcon(card);
     TrainLevel::Instance->CollectTrainTrack(card);
 
-    bool isTrainTrackCard = board.IsCurrentLevelTrainLevel() && card->Determine_To.empty();
+    bool isTrainTrackCard = TrainLevel::GivesTrack(*card);
     const Ref<Gem> gem = card->Get<Gem>();
     std::optional<KiteBlockerUndoData> kite;
     if (!gem) kite = {CurrentSelectedKite, CurrentSelectedCloudPatch};

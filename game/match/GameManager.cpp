@@ -28,6 +28,7 @@
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/bomb/Bombs.h"
 #include "game/specials/boosters/ZovoraziBoosters.h"
+#include "game/specials/train/TrainLevel.h"
 #include "game/tutorial/FTUEManager.h"
 #include "game/win/LevelWin.h"
 
@@ -78,8 +79,9 @@ void GameManager::SaveAtPause() {
     Ref<BoardManager> board = BoardManager::Instance;
     LevelWin& win = *LevelWin::Instance;
     if (board->isLevelLoaded && board->GetMapCardCount() == 0) {
+        const TrainLevel& train = *TrainLevel::Instance;
         bool isMidway =
-            board->IsCurrentLevelTrainLevel() && (!board->IsCurrentTrainSegmentLast() || !GameStateManager::GetIsSegmentLoaded());
+            train.IsCurrentLevelTrainLevel() && (!train.IsCurrentTrainSegmentLast() || !GameStateManager::GetIsSegmentLoaded());
         if (!isMidway) win.UpdateGameState();
     }
     const bool isUserLost = GivingUp::Instance->isUserLost;
@@ -112,7 +114,7 @@ bool GameManager::ShouldShowWildCardOption() {
     const char* step = "c1";
     try {
         Ref<BoardManager> board = BoardManager::Instance;
-        if (board->IsCurrentLevelTrainLevel() && !board->IsCurrentTrainSegmentLast()) return false;
+        if (TrainLevel::IsCurrentLevelTrainLevel() && !TrainLevel::Instance->IsCurrentTrainSegmentLast()) return false;
         step = "c3";
         Shared<ServerDataConfig::PowersData> extraCards = ServerDataConfig::ExtraCardData();
         if (extraCards->Counts >= 1 || !ExperimentHelper::IsSmartEndCardApplicable()) return false;

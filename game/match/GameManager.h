@@ -15,7 +15,6 @@ class Card;
 class CloudPatchObject;
 class KiteObject;
 class PersonalisedLevelTuningManager;
-class RopeManager;
 
 ENUM(Game_States, PAUSE, RESTORE, PLAY, WIN, OVER)
 
@@ -106,11 +105,6 @@ public:
     // ---- Special cards, each in its own folder under specials/ ----
 
     Ref<SceneObject> DiscardedCardsParent = Maybe("DiscardedCardsParent");  // of cards that have left the game
-
-    // Ropes
-    Setting<std::string> RopeTemplate{"RopeTemplate", "Specials/Rope"};
-    List<Ref<RopeManager>> RopeDateList;
-    bool isBothRopeCardInMapCard(Ref<Card> card);
 
     // Kites
     Ref<KiteObject> CurrentSelectedKite;  // flies off with this move

@@ -6,7 +6,6 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/GameStateData.h"
 #include "game/attempt/GameStateHelper.h"
-#include "game/board/BoardManager.h"
 #include "game/board/LevelMapData.h"
 #include "game/cards/ObstacleType.h"
 #include "game/cards/Special.h"
@@ -27,6 +26,7 @@
 #include "game/specials/mirror/Mirror.h"
 #include "game/specials/pirate/Pirate.h"
 #include "game/specials/pluscards/Plus.h"
+#include "game/specials/rope/Ropes.h"
 #include "game/specials/updown/UpDown.h"
 
 // ---- In their order ----
@@ -36,7 +36,6 @@ static const auto* Find(const auto& specials, int slot) {
 }
 
 void Specials::Deal(Ref<Card> card, const BoardCard* record) {
-    BoardManager& board = *BoardManager::Instance;
     const Data& layout = *LevelMapData::Instance->map.data;
     const int slot = card->Card_Index;
 
@@ -44,7 +43,7 @@ void Specials::Deal(Ref<Card> card, const BoardCard* record) {
         Special::On<Drape>(*card).colorCardType = static_cast<ColorCardTypes>(cloth->Value);
     else
         DealShown(*card);
-    if (layout.IsRopeLevel) board.PlaceAmongRopes(card);
+    if (layout.IsRopeLevel) card->Set_IndexOf_Card(Ropes::OrderOf(*card));
     Bombs::Instance->Deal(card);
     Locks::Instance->Deal(card, record);
     if (const auto* step = Find(layout.IncrementalCards, slot)) Special::On<UpDown>(*card).IncrementValue = step->Value;

@@ -4,7 +4,6 @@
 
 #include "engine/ui/Choice.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/board/BoardManager.h"
 #include "game/device/AudioManager.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/Enlist.h"
@@ -16,6 +15,7 @@
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/rewards/TimedPeriod.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/specials/train/TrainLevel.h"
 #include "game/store/LifetimeNoAdsPopup.h"
 #include "game/store/NoAdsOfferManager.h"
 #include "game/widgets/Tooltip.h"
@@ -59,7 +59,7 @@ void NoAdsToggle::OnCreate() {
 void NoAdsToggle::Initialize() try {
     isFeatureEnabled_ = ExperimentHelper::IsNoAdsToggleEnabled();
     ShouldShow = isFeatureEnabled_ && ServerDataConfig::CurrentLevelIndex() >= ExperimentHelper::GetNoAdsToggleUnlockLevel() &&
-                 !BoardManager::Instance->IsCurrentLevelTrainLevel();
+                 !TrainLevel::IsCurrentLevelTrainLevel();
     ShouldShow ? Show() : Hide();
 } catch (...) {
     AnalyticsSDK::LogException("NoAdsToggle.Initialize");

@@ -7,6 +7,7 @@
 #include "game/specials/basket/BalloonBasketGameLevelUI.h"
 #include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/rope/RopeManager.h"
+#include "game/specials/rope/Ropes.h"
 #include "game/specials/train/TrainLevel.h"
 #include "game/tutorial/FTUE.h"
 
@@ -76,8 +77,7 @@ void FirstTimeUserInterface::HandleObstacleIntroduction() {
 
 // Each runs over its cards and below their knots.
 void FirstTimeUserInterface::LiftRopes() {
-    for (const Ref<RopeManager>& rope : GameManager::Instance->RopeDateList)
-        spotlight_.LiftLine(rope->lineRenderer, FTUESortingOrder);
+    for (const Ref<RopeManager>& rope : Ropes::Instance->RopeDateList) spotlight_.LiftLine(rope->lineRenderer, FTUESortingOrder);
     for (const Ref<Card>& card : cards)
         if (card->IsRope) spotlight_.Lift(card->PosRect, FTUESortingOrder + 1);
 }

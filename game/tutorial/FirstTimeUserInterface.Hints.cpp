@@ -19,6 +19,7 @@
 #include "game/specials/boosters/BoosterManager.h"
 #include "game/specials/fish/Fish.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
+#include "game/specials/windmill/Windmill.h"
 
 // A hand points at a move when the player hasn't touched the screen for a while, or has tapped a card that doesn't match.
 
@@ -91,7 +92,7 @@ Ref<SceneObject> FirstTimeUserInterface::GetHand() {
 void FirstTimeUserInterface::SetHandPos() {
     const GameManager& game = *GameManager::Instance;
     const BoardManager& board = *BoardManager::Instance;
-    const bool isTableFree = StackExtension::IsNullable() && !Fish::IsFishCardAnimation && !board.IsWindCardAnimRunning;
+    const bool isTableFree = StackExtension::IsNullable() && !Fish::IsFishCardAnimation && !Windmill::IsWindCardAnimRunning;
     if (game.Current_Game_State != Game_States::PLAY || !isTableFree) return;
     const Ref<SceneObject> target = GetHandPosition(game.Head_Card);
     if (!target) return DisableFtueHand();

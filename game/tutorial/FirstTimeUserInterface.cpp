@@ -9,7 +9,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Graphic.h"
 #include "game/analytics/AnalyticsSDK.h"
-#include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/foundation/Enlist.h"
@@ -27,6 +26,7 @@
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/remoteconfig/Constants.h"
 #include "game/screens/StackManager.h"
+#include "game/specials/boosters/BoosterManager.h"
 #include "game/specials/updown/UpDown.h"
 #include "game/tutorial/FTUE.h"
 #include "game/tutorial/FTUEManager.h"
@@ -86,9 +86,9 @@ Task<> FirstTimeUserInterface::RunQueue() {
 // To the board, if that waits for the last of them.
 void FirstTimeUserInterface::HandBack() {
     if (!std::exchange(isBoardWaiting_, false)) return;
-    BoardManager& board = *BoardManager::Instance;
+    BoosterManager& boosters = *BoosterManager::Instance;
     const bool wasDogIntroduced = FTUEdata && ShownName() == FTUENames::DAVI_PUZZLE_LEVEL;
-    board.Run(wasDogIntroduced ? board.OnBoosterAnimationComplete() : board.CheckAndTriggerBooster());
+    boosters.Run(wasDogIntroduced ? boosters.OnBoosterAnimationComplete() : boosters.CheckAndTriggerBooster());
 }
 
 Task<bool> FirstTimeUserInterface::BeginFtue(FTUENames name, Shared<FTUE> data) {

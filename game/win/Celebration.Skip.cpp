@@ -29,6 +29,7 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/remoteconfig/Constants.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/specials/davi/DaviPath.h"
 #include "game/specials/davi/DaviPuzzleWin.h"
 #include "game/win/CardsThatJump.h"
 #include "game/win/LevelWin.h"
@@ -50,7 +51,7 @@ void Celebration::OfferTap(Localize words) {
 void Celebration::OnTapToSkipClick() try {
     ProcessConfig& process = *ProcessConfig::Instance;
     if (process.IsSceneUpdating) return;
-    if (IsDogPuzzle() && BoardManager::Instance->IsDogWalking) return BoardManager::Instance->OnDogWalkSkipClick();
+    if (IsDogPuzzle() && DaviPath::Instance->IsDogWalking) return DaviPath::Instance->OnDogWalkSkipClick();
     if (IsDogPuzzle() && DaviPuzzleWin::Instance->IsDogAffectionShown) {
         HapticManager::TriggerHaptic(HapticManager::HapticType::Light);
         process.SetCurrentTrigger(TriggerName::DAVI_LEVEL_WIN);
@@ -78,7 +79,7 @@ void Celebration::SkipDogPuzzle(bool wasShown) {
     GameUIManager::Instance->Overlays->Object().SetActive(false);
     for (const Ref<SceneObject>& part : {LevelWinCompletedFireWork, LevelWinCompletedTextAnimation, WinPopup::Instance->Win})
         part->SetActive(false);
-    BoardManager::Instance->OnDogWalkStart();
+    DaviPath::Instance->OnDogWalkStart();
 }
 
 static void LogTapToSkipClickEvent() {

@@ -39,6 +39,7 @@
 #include "game/specials/basket/BalloonBasketGameLevelUI.h"
 #include "game/specials/davi/DaviPuzzleWin.h"
 #include "game/specials/pluscards/Plus.h"
+#include "game/specials/train/TrainLevel.h"
 #include "game/store/StoreUI.h"
 #include "game/tutorial/FTUERules.h"
 #include "game/win/LevelWin.h"
@@ -70,7 +71,7 @@ static void LiftWallet() {
 
 Task<> Celebration::OnGameComplete(Ref<Card> card) {
     BoardManager& board = *BoardManager::Instance;
-    const bool isTrainLevel = board.IsCurrentLevelTrainLevel();
+    const bool isTrainLevel = TrainLevel::IsCurrentLevelTrainLevel();
     while (StoreUI::IsVisited()) co_await NextFrame();
     const InputLock quiet;
     ProcessConfig::Instance->IsTapToSkipClicked = false;

@@ -4,7 +4,6 @@
 #include "game/ads/w2e/W2ERecoveryCoinGranterView.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/PlayOnOffer.h"
-#include "game/board/BoardManager.h"
 #include "game/events/movienight/MovieNightEventController.h"
 #include "game/events/movienight/MovieNightTrack.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
@@ -19,6 +18,7 @@
 #include "game/playerdata/record/ServerData.h"
 #include "game/rewards/Payment.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/specials/pluscards/AddedCards.h"
 
 namespace RecoveryGranters {
 
@@ -87,7 +87,7 @@ static Task<Shown> AddThreeCards() {
     if (PlayOnOffer::Instance)
         PlayOnOffer::Instance->AddExtraCards();
     else
-        BoardManager::Instance->AddCards(3);
+        AddedCards::Instance->AddCards(3);
     co_return Shown::ToItsEnd;
 }
 

@@ -14,6 +14,7 @@
 #include "game/match/GameManager.h"
 #include "game/match/LevelEvents.h"
 #include "game/specials/bomb/Bombs.h"
+#include "game/specials/scroll/ViewArea.h"
 #include "game/specials/train/TrainLevel.h"
 
 namespace Words = Constants::AnalyticsConstants;
@@ -75,7 +76,7 @@ void Bomb::StartBombCard() {
 // It is as grey as its card.
 void Bomb::OnFrame() {
     if (std::exchange(isOutsideOfView_, card->IsOutsideOfViewArea) == card->IsOutsideOfViewArea) return;
-    ColorTo(BombImage, isOutsideOfView_ ? BoardManager::Instance->OutsideOfViewAreaCardColor.Get() : Color::White, 0.25);
+    ColorTo(BombImage, isOutsideOfView_ ? ViewArea::Instance->OutsideOfViewAreaCardColor.Get() : Color::White, 0.25);
     BombParticle->SetActive(!isOutsideOfView_);
 }
 

@@ -8,7 +8,7 @@
 
 COMPONENT(BoosterManager);
 
-void BoosterManager::Thunder_Booster() { BoardManager::Instance->Run(BoardManager::Instance->OnBoosterAnimationComplete()); }
+void BoosterManager::Thunder_Booster() { Run(OnBoosterAnimationComplete()); }
 
 Task<> BoosterManager::ThunderAnim(bool callPanda) {
     for (const Ref<Card>& card : BoardManager::Instance->Map_Cards)

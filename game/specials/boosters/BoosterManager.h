@@ -10,10 +10,19 @@ class Image;
 class Particles;
 class Text;
 
-// The lucky dice and the thunder, which help at the start of a level.
+// The boosters that the player chose before the level help at its start, one after the other. Slicer and windmill are components
+// of their own.
 class BoosterManager : public Component {
 public:
     static inline Ref<BoosterManager> Instance;
+
+    // ---- Their turns: BoosterManager.Chosen.cpp ----
+
+    void LevelStart();
+    Task<> CheckAndTriggerBooster();  // the next one, after a moment
+    Task<> TriggerBooster();
+    void ContinueBoosters();  // one of them has ended
+    Task<> OnBoosterAnimationComplete();
 
     // ---- The dice rolls over the table, and as many cards as it shows slide under the talon: specials/dice/ ----
 
@@ -40,6 +49,8 @@ public:
 
 private:
     void OnCreate() override { Instance = this; }
+
+    bool IsWildRushRewardGiven = false, IsDiceRewardGiven = false, IsSlicerRewardGiven = false, IsWindmillRewardGiven = false;
 
     Task<> RollIn();
     Task<> AddCardsInDeck(int numberOfCards, bool callPanda);

@@ -20,6 +20,7 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/specials/boosters/Booster.h"
 #include "game/specials/boosters/BoosterManager.h"
+#include "game/specials/slicer/Slicer.h"
 
 namespace Words = Constants::AnalyticsConstants;
 
@@ -156,7 +157,7 @@ Task<> BoosterManager::AddCardsInDeck(int numberOfCards, bool callPanda) {
     Cover->SetEnabled(false);
     if (!callPanda) co_return;
     if (Booster::Of(Boosters::Crumpled).IsSelected())
-        board.CrumpledPaper_Booster();
+        Slicer::Instance->CrumpledPaper_Booster();
     else
-        board.ContinueBoosters();
+        ContinueBoosters();
 }

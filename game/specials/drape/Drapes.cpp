@@ -21,6 +21,7 @@
 #include "game/specials/Specials.h"
 #include "game/specials/drape/Drape.h"
 #include "game/specials/rope/RopeManager.h"
+#include "game/specials/rope/Ropes.h"
 #include "game/specials/undo/UndoManager.h"
 
 COMPONENT(Drapes);
@@ -123,7 +124,6 @@ void Drapes::CountClothMove(Ref<Card> card, bool hasTwoSuits) {
 }
 
 void Drapes::SetObstacleAfterRemoveColorCard(Ref<Card> card) {
-    GameManager& game = *GameManager::Instance;
     Specials::DealShown(*card);
     if (!card->Is(Unturned)) card->SetCardSprite(false);  // what lies on it may have a face of its own
     card->Tell(&Special::OnTurnsUp);
@@ -131,7 +131,7 @@ void Drapes::SetObstacleAfterRemoveColorCard(Ref<Card> card) {
     card->ValidateCardNumber("SetObstacleAfterRemoveColorCard");
     if (!card->IsColorWildCard) card->ValidateCardSuit("SetObstacleAfterRemoveColorCard");
     if (!card->IsRope) return;
-    if (game.isBothRopeCardInMapCard(card))
+    if (Ropes::isBothRopeCardInMapCard(*card))
         card->ropeManager->Run(card->ropeManager->ActiveOrDisactive_CurrentRopeCards(0.05f));
     else
         card->IsRope = false;

@@ -26,6 +26,7 @@
 #include "game/specials/pluscards/Plus.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/undo/UndoManager.h"
+#include "game/specials/windmill/Windmill.h"
 
 COMPONENT(Fires);
 
@@ -57,7 +58,7 @@ Task<> WaitWhile(const char* what, bool (*goesOn)()) {
 
 Task<> LetTalonRest() {
     co_await WaitWhile("streak animation running", [] { return StreakRewardManager::Instance->isStreakAnimRunning(); });
-    co_await WaitWhile("IsWindCardAnimRunningrunning", [] { return bool(BoardManager::IsWindCardAnimRunning); });
+    co_await WaitWhile("IsWindCardAnimRunningrunning", [] { return bool(Windmill::IsWindCardAnimRunning); });
     if (!Plus::IsPlusCardAnimating) co_return;
     co_await WaitWhile("GameManager.Instance.isAddExtraCardAnimRunning()", [] { return bool(Plus::IsPlusCardAnimating); });
     co_await Seconds(0.5);

@@ -16,6 +16,7 @@
 #include "game/specials/gem/Gem.h"
 #include "game/specials/gem/GemCard.h"
 #include "game/specials/gem/GemCardSlot.h"
+#include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/undo/UndoManager.h"
 
 void Shield::SetUpShield(Card& card, ShielType type) {
@@ -86,7 +87,7 @@ void Shield::CheckAndUnlockBlockerCard() {
     RotateBy(view->GetShieldBG(), 360, 1.5, Ease::Linear).After(0.05).Loops();
 
     card->LogObstacleMoveEvent(Constants::AnalyticsConstants::Obstacle::SHIELD_GEM, false, true);
-    BoardManager::Instance->Run(BoardManager::Instance->AllKiteBlockersFlyOffWhenBoardIsEmpty());
+    KiteBlockerManager::Instance->AllKiteBlockersFlyOffWhenBoardIsEmpty();
 }
 
 // The card behind the shield is a plain one from now on. It slips under the waste pile, which keeps its top card.

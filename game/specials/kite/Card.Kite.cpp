@@ -2,12 +2,12 @@
 
 #include "engine/motion/Tween.h"
 #include "engine/ui/Image.h"
-#include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
 #include "game/cards/Flight.h"
 #include "game/device/AudioManager.h"
 #include "game/match/GameManager.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/kite/KiteObject.h"
 
 Vector2 Card::KitePlace() const {
@@ -50,7 +50,7 @@ Task<> Card::MoveCardMatchingWithKiteAnim() {
     }
 
     IsCardKiteClearingCard = false;
-    BoardManager::Instance->Run(BoardManager::Instance->AllKiteBlockersFlyOffWhenBoardIsEmpty());
+    KiteBlockerManager::Instance->AllKiteBlockersFlyOffWhenBoardIsEmpty();
     ComeToRest({});
     Run(Land(nullptr));
 }

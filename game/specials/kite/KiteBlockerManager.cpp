@@ -81,6 +81,13 @@ void KiteBlockerManager::IsKiteOutsideOfViewAreaSetter() {
             kite->IsKiteOutsideOfViewArea = IsObjectOutsideOfViewArea(kite->Object());
 }
 
+bool KiteBlockerManager::AreKitesInView() const {
+    for (const Ref<CloudPatchObject>& cloud : KiteBlockersInGame)
+        for (const Ref<KiteObject>& kite : cloud->KiteObjects)
+            if (!kite->IsKiteOutsideOfViewArea) return true;
+    return false;
+}
+
 // ---- Letting go ----
 
 void KiteBlockerManager::Release(Ref<CloudPatchObject> cloud, Ref<KiteObject> kite) {
@@ -90,7 +97,7 @@ void KiteBlockerManager::Release(Ref<CloudPatchObject> cloud, Ref<KiteObject> ki
     }
     if (!cloud->KiteObjects.empty() || !KiteBlockersInGame.Remove(cloud)) return;
     Run(CloudPatchFadeOutAnimation(cloud, 0.6f, 0.6f));
-    for (const Ref<Card>& card : cloud->CardObjectsUnderCloud) BoardManager::Instance->FlipCardOnCloudFadeAndSetVariables(card);
+    for (const Ref<Card>& card : cloud->CardObjectsUnderCloud) FlipCardOnCloudFadeAndSetVariables(card);
 }
 
 void KiteBlockerManager::FlyOffAll() {

@@ -6,6 +6,7 @@
 #include "engine/scene/Component.h"
 #include "game/match/Unrest.h"
 
+class Card;
 class CloudPatchObject;
 class KiteObject;
 struct CloudPatchData;
@@ -23,14 +24,18 @@ public:
         IsKiteFlyBackInAnimRunning{"IsKiteFlyBackInAnimRunning", Unrest::Play | Unrest::Undo},
         IsKiteBlockersFadeOffOnBoardEmptyAnimRunning{"IsKiteBlockersFadeOffOnBoardEmptyAnimRunning", Unrest::Play | Unrest::Undo};
 
+    void SetIsCardUnderCloud();  // for each card under one
     void DisplayKiteBlockers();
     void Clear();  // for the next table of a train
 
     static bool IsObjectOutsideOfViewArea(const SceneObject& object);
     void IsKiteOutsideOfViewAreaSetter();
+    bool AreKitesInView() const;  // then a booster lets them come in first
 
     // The kite flies off. If it was the last of its cloud, that fades and the cards under it turn face up.
     void Release(Ref<CloudPatchObject> cloud, Ref<KiteObject> kite);
+    // When nothing else is left to play, they go by themselves.
+    void AllKiteBlockersFlyOffWhenBoardIsEmpty() { Run(LeaveEmptyBoard()); }
     // The level is over: every kite flies away, and its cloud fades.
     void FlyOffAll();
 
@@ -51,6 +56,8 @@ private:
     void OnCreate() override { Instance = this; }
 
     void Display(const CloudPatchData& data);
+    static void FlipCardOnCloudFadeAndSetVariables(Ref<Card> card);
+    Task<> LeaveEmptyBoard();
     Task<> RotateAroundRoutine(Ref<KiteObject> kite, float angle, float duration);
 
     std::map<int, KiteAnimationState> KiteAnimationStates;  // by the id of the kite's object

@@ -25,9 +25,11 @@
 #include "game/match/PlayingScore.h"
 #include "game/match/StreakRewardManager.h"
 #include "game/specials/freeze/Fires.h"
+#include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/rope/RopeManager.h"
 #include "game/specials/scroll/ViewArea.h"
+#include "game/specials/slicer/Slicer.h"
 #include "game/specials/train/TrainLevel.h"
 #include "game/specials/undo/UndoManager.h"
 
@@ -97,8 +99,7 @@ Task<> Plus::AddPlusCardsIn() {
     });
     auto isBoardBusy = [] {
         const StreakRewardManager& reward = *StreakRewardManager::Instance;
-        const Ref<SceneObject>& scissors = BoardManager::Instance->Scissor;
-        return reward.IsExtraCardRewardEnable || (scissors && scissors->IsActiveInScene()) ||
+        return reward.IsExtraCardRewardEnable || Slicer::Instance->IsCutting() ||
                (reward.isStreakAnimRunning() && !reward.IsStreakCoinAnimRunning);
     };
     if (isBoardBusy()) co_await Until([isBoardBusy] { return !isBoardBusy(); });
@@ -107,7 +108,7 @@ Task<> Plus::AddPlusCardsIn() {
     const auto isUnturned = [](const Ref<Card>& other) { return other->Is(Unturned); };
     card->shouldSpeedUpCardAnim = std::ranges::all_of(board.Map_Cards, isUnturned);
     Add_Plus_Cards_In_Deck();
-    board.Run(board.AllKiteBlockersFlyOffWhenBoardIsEmpty());
+    KiteBlockerManager::Instance->AllKiteBlockersFlyOffWhenBoardIsEmpty();
 }
 
 // ---- It turns into talon cards ----
@@ -156,7 +157,7 @@ Task<> Move_Plus_Card_Anim(Ref<Card> card) {
 
     progress.at = "c1";
     MoveTo(object, {0, 0}, 0.35 / speed);
-    const bool isTrack = board.IsCurrentLevelTrainLevel() && card->Determine_To.empty();
+    const bool isTrack = TrainLevel::GivesTrack(*card);
     TrainLevel::Instance->WithholdTracks(isTrack);
     game.AddCanvasInWildCard(object, isTrack ? 51 : object->Get<Canvas>() ? card->Card_Index : 30);
     co_await NextFrame();
@@ -225,8 +226,7 @@ void Plus::Add_Plus_Cards_In_Deck() {
     TrainLevel::Instance->CollectTrainTrack(card);
     UndoManager::Instance->Push(MoveType::PlusCard, card, 0, StreakMeter::Instance->GetCurrentStreak(),
                                 PlayingScore::StreakCount(), PlayingScore::CurrentMistake(),
-                                LevelManipulator::Instance->SelectedEase, {},
-                                board.IsCurrentLevelTrainLevel() && card->Determine_To.empty());
+                                LevelManipulator::Instance->SelectedEase, {}, TrainLevel::GivesTrack(*card));
     board.IsWaitingToClearDependendCards = false;
 
     ViewArea::Instance->ScrollToLeftmostCard(card);

@@ -33,6 +33,7 @@
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/PowerBadge.h"
 #include "game/specials/PowerUse.h"
+#include "game/specials/pluscards/AddedCards.h"
 #include "game/specials/rope/RopeManager.h"
 #include "game/store/FailOfferAnalytics.h"
 #include "game/store/StoreUI.h"
@@ -161,7 +162,7 @@ void ZovoraziPlusCards::OnPlusCardButtonClick() {
     GameStateManager::SetPowerUsedCount(++game.Power_Used_Count);
     PowerUse::CountForMonthlyPass();
 
-    BoardManager::Instance->AddCards(5);
+    AddedCards::Instance->AddCards(5);
     ++BoardManager::Instance->LevelPlayData->NumberOfPlus5Used;
     AdEventTracker::TrackUseProp(Constants::AdEvents::PropNames::PLUS5CARDS);
     Pay();

@@ -19,6 +19,7 @@
 #include "game/match/GameManager.h"
 #include "game/match/StreakRewardManager.h"
 #include "game/screens/InputLock.h"
+#include "game/specials/boosters/BoosterManager.h"
 #include "game/specials/pouch/WildRush.h"
 #include "game/specials/pouch/WildRushBanner.h"
 #include "game/specials/undo/UndoManager.h"
@@ -119,5 +120,5 @@ Task<> PlayingUI::WildRushPouchRewardAnim() {
             AnalyticsSDK::LogException("PlayingUI.WildRushPouchRewardAnim");
         }
     }
-    BoardManager::Instance->Run(BoardManager::Instance->CheckAndTriggerBooster());
+    BoosterManager::Instance->Run(BoosterManager::Instance->CheckAndTriggerBooster());
 }

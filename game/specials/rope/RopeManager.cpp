@@ -9,6 +9,7 @@
 #include "game/cards/Card.h"
 #include "game/cards/Special.h"
 #include "game/match/GameManager.h"
+#include "game/specials/rope/Ropes.h"
 
 COMPONENT(RopeManager);
 
@@ -107,6 +108,6 @@ void RopeManager::OnOffRope_Dot(bool IsOn) try {
 void RopeManager::DestoryRop() {
     for (const Ref<Card>& card : Cards_script)
         if (card && card->ropeManager.Get() == this) card->Untie();
-    GameManager::Instance->RopeDateList.Remove(this);
+    Ropes::Instance->RopeDateList.Remove(this);
     SceneObject::Destroy(Object());
 }

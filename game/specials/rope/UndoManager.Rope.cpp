@@ -5,6 +5,8 @@
 #include "game/cards/Card.h"
 #include "game/cards/Flight.h"
 #include "game/specials/rope/RopeManager.h"
+#include "game/specials/rope/Ropes.h"
+#include "game/specials/train/TrainLevel.h"
 #include "game/specials/updown/UpDown.h"
 
 // Two tied cards were played as one move, and one undo takes both back.
@@ -48,7 +50,7 @@ Task<> UndoManager::PopRope(Ref<Card> follower) {
 Task<> UndoManager::GlideWithRope(Ref<Card> card) {
     SceneObject& object = card->Object();
     object.SetParent(BoardManager::Instance->Map_Parent);
-    if (BoardManager::Instance->IsCurrentLevelTrainLevel()) card->ropeManager->SetLayerOfRopeDotForTrainUndoLevel();
+    if (TrainLevel::IsCurrentLevelTrainLevel()) card->ropeManager->SetLayerOfRopeDotForTrainUndoLevel();
     RotateTo(card, card->Rotation, 0.4);
     const Vector2 start(object.Position());
     for (Flight way{3}; way.Advance();) {
@@ -76,8 +78,6 @@ void UndoManager::RaiseAmongRopes(Ref<Card> card) {
 
 void UndoManager::OrderAmongRopes(Ref<Card> card) {
     if (!IsRopeLevel() || card->IsBalloonCard) return;
-    const std::map<int, int>& dealt = BoardManager::Instance->cardIndexSortingOrderMapping;
-    const auto order = dealt.find(card->Object().Id());
-    card->Set_IndexOf_Card(order != dealt.end() ? order->second : card->Card_Index + 1);
+    card->Set_IndexOf_Card(Ropes::OrderOf(*card));
     if (card->IsRope) card->ropeManager->ResetLayerOnUndo();
 }

@@ -34,15 +34,14 @@ void UndoManager::ScrollBackFor(Ref<Card> card) {
 }
 
 Task<> UndoManager::ScrollUndoAnim(float distance) {
-    BoardManager& board = *BoardManager::Instance;
     ViewArea& view = *ViewArea::Instance;
     for (const Ref<Card>& card : LyingCards()) MoveTo(card, {PlaceOnTable(*card).x, Keep}, 0.5);
     ViewArea::MoveClouds(distance, 0.5);
     co_await Seconds(0.5);
     co_await EndOfFrame();
 
-    board.CardOnLeft()->MovementIn_X = 0;
+    ViewArea::CardOnLeft()->MovementIn_X = 0;
     for (const Ref<Card>& card : LyingCards()) view.Update(*card);
     KiteBlockerManager::Instance->IsKiteOutsideOfViewAreaSetter();
-    if (board.IsThereAnyCardOutside_ViewArea()) view.ShowBordersAgain();
+    if (view.IsThereAnyCardOutside_ViewArea()) view.ShowBordersAgain();
 }

@@ -1,5 +1,6 @@
 #include "game/specials/scroll/ViewArea.h"
 
+#include <algorithm>
 #include <cmath>
 #include <optional>
 #include <utility>
@@ -45,11 +46,24 @@ bool ViewArea::Update(Card& card) const {
     const bool hasChanged = std::exchange(card.IsOutsideOfViewArea, isOutside) != isOutside;
     if (!isOutside && !hasChanged) return false;  // it may be grey for a rope's sake
 
-    const Color tint = isOutside ? BoardManager::Instance->OutsideOfViewAreaCardColor.Get() : Color::White;
+    const Color tint = isOutside ? OutsideOfViewAreaCardColor.Get() : Color::White;
     card.ChangeColor(tint);
     if (hasChanged && card.IsRope && card.CanFlip() && !card.ropeManager->IsAnyRopeCardIsColorCard())
         card.ropeManager->Run(card.ropeManager->ActiveOrDisactive_CurrentRopeCards(0.05f));
     return hasChanged;
+}
+
+bool ViewArea::IsThereAnyCardOutside_ViewArea() {
+    return std::ranges::any_of(BoardManager::Instance->Map_Cards,
+                               [](const Ref<Card>& card) { return card->IsOutsideOfViewArea && card->Object().IsActive(); });
+}
+
+Ref<Card> ViewArea::CardOnLeft() {
+    List<Ref<Card>> cards = BoardManager::Instance->Map_Cards;
+    cards.RemoveWhere([](const Ref<Card>& card) { return !card->Object().IsActive(); });
+    // By their slots: while the table scrolls, a card that shakes may be ahead of the others.
+    const auto place = [](const Ref<Card>& card) { return std::pair(card->Position.x, -card->Position.y); };
+    return cards.empty() ? nullptr : *std::ranges::min_element(cards, {}, place);
 }
 
 // ---- The borders, the hint that there is more to come ----
@@ -73,9 +87,8 @@ void ViewArea::ShowBordersAgain() {
 // ---- The table moves on ----
 
 void ViewArea::ScrollToLeftmostCard(Ref<Card> played) {
-    const BoardManager& board = *BoardManager::Instance;
-    if (!LevelMapData::Instance->map.data->IsScrollableLevel || !board.IsThereAnyCardOutside_ViewArea()) return;
-    Ref<Card> leftmost = board.CardOnLeft();
+    if (!LevelMapData::Instance->map.data->IsScrollableLevel || !IsThereAnyCardOutside_ViewArea()) return;
+    Ref<Card> leftmost = CardOnLeft();
     float distance = std::abs(LeftBorder->Position().x - leftmost->Object().Position().x);
     if (distance < 0.01f) return;
     if (played) played->Scrolled = true;
@@ -92,7 +105,7 @@ Task<> ViewArea::ScrollAnim(float distance) {
     List<Ref<Card>> cards = board.Map_Cards;
     cards.RemoveWhere([](const Ref<Card>& card) { return !card->Object().IsActive(); });
     // By their slots: one that shakes may be ahead of the others.
-    const Card& left = *board.CardOnLeft();
+    const Card& left = *CardOnLeft();
     const float shift = left.Position.x - left.Object().Position().x + distance;
     for (const Ref<Card>& card : cards) MoveTo(card, {card->Position.x - shift, Keep}, seconds);
     MoveClouds(-distance, seconds);
@@ -101,7 +114,7 @@ Task<> ViewArea::ScrollAnim(float distance) {
 
     for (const Ref<Card>& card : cards)
         if (card && card->IsOutsideOfViewArea && Update(*card)) card->Tell(&Special::OnInView);
-    if (!board.IsThereAnyCardOutside_ViewArea()) HideBorders();
+    if (!IsThereAnyCardOutside_ViewArea()) HideBorders();
     co_await Seconds(0.25);
     scrolling.reset();  // a quick player may have begun the next one
     board.EnablePlaying();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/draw/Color.h"
 #include "engine/scene/Component.h"
 #include "game/match/Unrest.h"
 
@@ -14,10 +15,13 @@ public:
 
     Ref<SceneObject> LeftBorder = Maybe("LeftBorder"), RightBorder = Maybe("RightBorder");
     float Clamp_x = 0, DoubleValueClamp_x = 0;
+    Setting<Color> OutsideOfViewAreaCardColor{"OutsideOfViewAreaCardColor", Color{0.55f, 0.6f, 0.75f, 1}};
     void SetUp(bool isWide);  // before the deal
     float EdgeFor(const Card& card) const;
     void ShowBordersAgain();  // an undo has taken cards out of view
 
+    static bool IsThereAnyCardOutside_ViewArea();
+    static Ref<Card> CardOnLeft();
     void ScrollToLeftmostCard(Ref<Card> played = nullptr);  // while any are out of view
     Task<> ScrollAnim(float distance);
 

@@ -62,7 +62,7 @@ void TrainLevel::RestoreCollectedTrainTracks(int count) {
 // ---- Onto the pile ----
 
 void TrainLevel::CollectTrainTrack(Ref<Card> card) {
-    if (!BoardManager::Instance->IsCurrentLevelTrainLevel() || !card->Determine_To.empty() || !Railway) return;
+    if (!GivesTrack(*card) || !Railway) return;
     SetTracksCollected(NumberOfTracksCollectedForCurrentSegment + 1);
     Run(TrainTrackMovementBezierAnim(NextTrackPiece(), card->Object().WorldPosition(), CurrentTrainTrackPileIndex));
     LogGameActionUserCollectedSingleTrack();
@@ -120,14 +120,13 @@ Task<> TrainLevel::TrainTrackMovementForUndo(Ref<SceneObject> piece, Vector3 tar
 // ---- Analytics ----
 
 void TrainLevel::LogUIViewedEventForTrainTrackSegment() {
-    const BoardManager& board = *BoardManager::Instance;
-    ZeroDependancyCardCountInCurrentSegment = board.ZeroDependancyCardCount();
+    ZeroDependancyCardCountInCurrentSegment = BoardManager::Instance->ZeroDependancyCardCount();
     AnalyticsSDK::LogUIViewedEvent(std::string(Words::LEVEL_STAGE),
                                    AnalyticsSDK::InLevel({.phylum = Words::TRAIN,
                                                           .analyticsClass = NameOf(LevelManipulator::Instance->SelectedEase),
                                                           .value = GetTotalTrainSegmentInLevel(),
                                                           .value2 = static_cast<float>(ZeroDependancyCardCountInCurrentSegment),
-                                                          .value3 = std::to_string(board.CurrentTrainSegment)}));
+                                                          .value3 = std::to_string(CurrentTrainSegment)}));
 }
 
 void TrainLevel::LogGameActionUserCollectedSingleTrack() {
@@ -135,14 +134,13 @@ void TrainLevel::LogGameActionUserCollectedSingleTrack() {
                                                       .analyticsClass = Constants::AnalyticsConstants::Home::COLLECT,
                                                       .value = NumberOfTracksCollectedForCurrentSegment,
                                                       .value2 = static_cast<float>(ZeroDependancyCardCountInCurrentSegment),
-                                                      .value3 = std::to_string(BoardManager::Instance->CurrentTrainSegment)});
+                                                      .value3 = std::to_string(CurrentTrainSegment)});
 }
 
 void TrainLevel::LogGameActionUserCollectedAllTracks() {
-    const BoardManager& board = *BoardManager::Instance;
     LevelEvents::LogAction(Words::OBSTACLE_PROGRESS, {.phylum = Words::TRAIN,
                                                       .analyticsClass = Words::STAGE,
-                                                      .value = board.CurrentTrainSegment,
+                                                      .value = CurrentTrainSegment,
                                                       .value2 = static_cast<float>(GetTotalTrainSegmentInLevel()),
-                                                      .value3 = std::to_string(board.Deck_Cards.Count())});
+                                                      .value3 = std::to_string(BoardManager::Instance->Deck_Cards.Count())});
 }

@@ -7,7 +7,6 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/ProgressBar.h"
 #include "game/attempt/GameStateManager.h"
-#include "game/board/BoardManager.h"
 #include "game/board/LevelMapData.h"
 #include "game/cards/Card.h"
 #include "game/foundation/constants/Animations.h"
@@ -33,14 +32,12 @@ namespace Animations = Constants::ANIMATIONS;
 // the train stands on the last one.
 static float RailwayHeightAt(int lastSegment) { return Constants::YPositionsForTrainParent[std::clamp(lastSegment - 2, 0, 3)]; }
 
-static int Segment() { return BoardManager::Instance->CurrentTrainSegment; }
-
 int TrainLevel::GetTotalTrainSegmentInLevel() const { return LevelMapData::Instance->map.data->ExtraSegments.Count() + 1; }
 
 std::string TrainLevel::TrainStationForLog(std::string text) {
-    if (!BoardManager::Instance->IsCurrentLevelTrainLevel()) return text;
+    if (!IsCurrentLevelTrainLevel()) return text;
     if (!text.empty()) text += "; ";
-    return text + "t_" + std::to_string(Segment());
+    return text + "t_" + std::to_string(Instance->CurrentTrainSegment);
 }
 
 void TrainLevel::OnDestroy() {
@@ -101,19 +98,18 @@ void TrainLevel::ResumeTrainLevel() {
 // ---- The table of one stretch is empty: the train goes on to the next station, or arrives ----
 
 static bool IsRiding() {
-    if (!BoardManager::Instance || !BoardManager::Instance->IsBetweenSegments) return false;
+    if (!TrainLevel::Instance || !TrainLevel::Instance->IsBetweenSegments) return false;
     // The way out of a store that was opened while the last card flew must stay open.
     return GameManager::Instance->Current_Game_State == Game_States::PLAY && !StoreUI::IsVisited();
 }
 static const Unrest::Kind ride{"ride", Unrest::Buttons, IsRiding};
 
 Task<> TrainLevel::OnTrainSegmentComplete(Ref<Card> card) {
-    BoardManager& board = *BoardManager::Instance;
     const Hold arriving(IsTrainStationAnimationRunning);
-    board.IsBetweenSegments = true;
-    if (!board.IsCurrentTrainSegmentLast()) {
+    IsBetweenSegments = true;
+    if (!IsCurrentTrainSegmentLast()) {
         // At once: a player who puts the game away now has reached the next station.
-        GameStateManager::SetTrainSegment(board.CurrentTrainSegment + 1);
+        GameStateManager::SetTrainSegment(CurrentTrainSegment + 1);
         GameStateManager::SetIsSegmentLoaded(0);
         GameStateManager::SetNumberOfTracksCollectedForTrainSegment(0);
     }
@@ -131,7 +127,7 @@ Task<> TrainLevel::OnTrainSegmentComplete(Ref<Card> card) {
         co_await Seconds(1.5);
     LogGameActionUserCollectedAllTracks();
 
-    if (board.IsCurrentTrainSegmentLast()) {
+    if (IsCurrentTrainSegmentLast()) {
         co_await ShowTrainToLastStationAnimation();
         Celebration& celebration = *Celebration::Instance;
         celebration.Run(celebration.OnGameComplete(card));
@@ -139,7 +135,7 @@ Task<> TrainLevel::OnTrainSegmentComplete(Ref<Card> card) {
         FadeLayer(true);
         co_await ShowTrainToNextStationAnimation();
         FadeLayer(false);
-        board.StartNextTrainLevelSegment();
+        Run(StartNextTrainLevelSegment());
         Run(ShowTrainStationIndicatorProgress());
     }
 }
@@ -151,14 +147,14 @@ void TrainLevel::FadeLayer(bool isOut) {
 // A level whose railway couldn't be loaded does without the rides.
 
 void TrainLevel::ShowTrackAlignmentAnimation() {
-    if (!Railway || Railway->TrainStationTrack.Count() < Segment()) return;
+    if (!Railway || Railway->TrainStationTrack.Count() < CurrentTrainSegment) return;
     const Refs<SceneObject>& tracks = Railway->TrainStationTrack;
-    tracks[BoardManager::Instance->IsCurrentTrainSegmentLast() ? tracks.Count() - 1 : Segment() - 1]->SetActive(true);
+    tracks[IsCurrentTrainSegmentLast() ? tracks.Count() - 1 : CurrentTrainSegment - 1]->SetActive(true);
 }
 
 Task<> TrainLevel::ShowTrainToNextStationAnimation() {
     if (!Railway) co_return;
-    Railway->TrainLevelAnimator->Play(Animations::TRAIN_TO_STATION_FOR_N_PLATFORM(Segment()));
+    Railway->TrainLevelAnimator->Play(Animations::TRAIN_TO_STATION_FOR_N_PLATFORM(CurrentTrainSegment));
     co_await Seconds(7);
 }
 
@@ -166,7 +162,7 @@ Task<> TrainLevel::ShowTrainToLastStationAnimation() {
     if (!Railway) co_return;
     SceneObject& hill = Railway->Object();
     Vector3 place = hill.LocalPosition();
-    place.y = RailwayHeightAt(Segment());
+    place.y = RailwayHeightAt(CurrentTrainSegment);
     hill.SetLocalPosition(place);
     Railway->TrainLevelAnimator->Play(Animations::LAST_STOP);
     DogObject->SetActive(true);
@@ -180,7 +176,7 @@ Task<> TrainLevel::ShowTrainToLastStationAnimation() {
 
 Task<> TrainLevel::ShowTrainStationIndicatorProgress() {
     co_await Seconds(0.5);
-    const int station = Segment() - 1;
+    const int station = CurrentTrainSegment - 1;
     const Ref<ProgressBar> bar = TrainStationNumberIndicatorSlider;
     co_await CountTo(this, bar->Value(), station, 1, [bar](double value) { bar->SetValue(static_cast<float>(value)); });
     TrainStationNumberIndicators[station]->Enable();

@@ -4,6 +4,7 @@
 
 #include "engine/data/List.h"
 #include "engine/scene/Component.h"
+#include "game/match/Unrest.h"
 
 class Animator;
 class Card;
@@ -18,8 +19,17 @@ public:
     static inline Ref<TrainLevel> Instance;
 
     Ref<TrainLevelMapper> Railway;  // behind the table, once it is loaded. Without it the level is played all the same
-    int GetTotalTrainSegmentInLevel() const;
     static std::string TrainStationForLog(std::string text);  // "3_H7; t_2" on a train level
+
+    // ---- The tables, one after the other: TrainLevel.Segments.cpp ----
+
+    static bool IsCurrentLevelTrainLevel();
+    int CurrentTrainSegment = 0;  // counted from 1
+    int GetTotalTrainSegmentInLevel() const;
+    bool IsCurrentTrainSegmentLast() const;
+    // From the last card of one table until the next lies ready
+    Unrest::Phase IsBetweenSegments{"IsBetweenSegments", Unrest::Play | Unrest::Taps};
+    void LogLevelPrepForTrainTracks();
 
     // ---- The ride: TrainLevel.cpp ----
 
@@ -40,6 +50,7 @@ public:
     Ref<SceneObject> CurrentPile;
     int CurrentDefaultTrackPieceObjectIndex = 0;  // of the pieces that fly, in turn
 
+    static bool GivesTrack(const Card& card);
     void CollectTrainTrack(Ref<Card> card);
     void TrainTracksUndoSequence(Vector3 cardPosition, float duration);
     void WithholdTracks(int pieces);
@@ -49,6 +60,7 @@ private:
     void OnCreate() override { Instance = this; }
     void OnDestroy() override;
 
+    Task<> StartNextTrainLevelSegment();
     void SetupTrainLevel();
     void ResumeTrainLevel();
     void FadeLayer(bool isOut);

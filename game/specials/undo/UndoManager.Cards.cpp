@@ -19,6 +19,7 @@
 #include "game/match/PlayingScore.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/specials/davi/DaviPath.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/undo/UndoManager.h"
 
@@ -137,7 +138,7 @@ Ref<Card> UndoManager::UnplayTopCard() {
     card->EnableCard();
     RaiseAmongRopes(card);
     card->Fold_Determined_Card();
-    board.UndoPavedPathDependencies(card->Card_Index);
+    DaviPath::Instance->UndoPavedPathDependencies(card->Card_Index);
     return card;
 }
 

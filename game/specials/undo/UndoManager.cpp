@@ -28,6 +28,7 @@
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/PowerUse.h"
 #include "game/specials/Specials.h"
+#include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/pluscards/Plus.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/train/TrainLevel.h"
@@ -151,9 +152,8 @@ Task<> UndoManager::TakeBack() {
         co_await UndoCards();
         if (move.Move_Type == MoveType::PlusCard && co_await FollowPlusCard()) co_return;
         // That move may be beyond undo, or a quick player got another in while the plus card waited.
-        BoardManager& board = *BoardManager::Instance;
         Plus::SendOpenPlusCards();
-        board.Run(board.AllKiteBlockersFlyOffWhenBoardIsEmpty());
+        KiteBlockerManager::Instance->AllKiteBlockersFlyOffWhenBoardIsEmpty();
     } catch (...) {
         AnalyticsSDK::LogException(FailureTag);
     }

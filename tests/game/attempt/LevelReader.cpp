@@ -85,7 +85,7 @@ void ReadCards(GameStateData& state, const GameStateData& noted) {
             const auto isIt = [object](const BoardCard& one) { return one.Id == object->Id(); };
             if (!card || std::ranges::none_of(noted.BoardCards, isIt)) continue;
             state.BoardCards.Add(OnTable(*card));
-            tracks -= board.IsCurrentLevelTrainLevel() && card->Determine_To.empty();
+            tracks -= TrainLevel::GivesTrack(*card);
         }
     state.TrainLevelTotalTracksCollected = std::max(tracks, 0);
 }
@@ -123,7 +123,6 @@ void ReadStreak(StreakInfo& streak, const StreakInfo& noted) {
 }
 
 GameStateData Read(const GameStateData& noted) {
-    const BoardManager& board = *BoardManager::Instance;
     const GameManager& game = *GameManager::Instance;
     GameStateData state;
     state.LevelIndex = ServerDataConfig::CurrentLevelIndex();
@@ -139,7 +138,7 @@ GameStateData Read(const GameStateData& noted) {
     state.InvalidMoveCount = game.invalidMoveCount;
     state.NonMatchCards = TalonCardManipulation::Instance->NonMatchCards;
     state.TrainRaceTicketBuffer = TrainRaceLogic::InLevelTicketsCollected();
-    state.TrainLevelSegmentIndex = board.CurrentTrainSegment;
+    state.TrainLevelSegmentIndex = TrainLevel::Instance->CurrentTrainSegment;
     ReadStreak(state.Streak, noted.Streak);
     ReadCards(state, noted);
     ReadBasket(state.BallonBasketInfo);
@@ -232,7 +231,7 @@ bool Compare(const GameStateData& noted) {
 bool MayBeLeft() {
     return BoardManager::Instance && GameManager::Instance && GameManager::Instance->Current_Game_State != Game_States::OVER &&
            !LevelWin::Instance->isOnLevelCompleteCalled && !Bombs::Instance->IsBombExplodeAnimationRunning &&
-           !GivingUp::Instance->isUserLost && !BoardManager::Instance->IsBetweenSegments;
+           !GivingUp::Instance->isUserLost && !TrainLevel::Instance->IsBetweenSegments;
 }
 
 Task<> Watch() {

@@ -23,6 +23,7 @@
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/basket/BalloonBasketGameLevelUI.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
+#include "game/specials/train/TrainLevel.h"
 #include "game/specials/undo/ZovoraziUndo.h"
 #include "game/specials/wildcard/ZovoraziWildCard.h"
 #include "game/tutorial/SeenTutorials.h"
@@ -224,7 +225,7 @@ TEST(ResumeTest, ATrainRidesOnWheneverItWasLeft) {
         Game::Live([=](Game& game) {
             Begin(game);
             game.Pass(12);
-            EXPECT_EQ(BoardManager::Instance->CurrentTrainSegment, 2);
+            EXPECT_EQ(TrainLevel::Instance->CurrentTrainSegment, 2);
             EXPECT_EQ(BoardManager::Instance->GetMapCardCount(), 9);
             EXPECT_TRUE(HintPlayer::NextCard());
         });

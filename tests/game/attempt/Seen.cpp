@@ -56,7 +56,7 @@ std::string Seen() {
 
 std::string SpecialsSeen() {
     const BoardManager& board = *BoardManager::Instance;
-    std::string seen = "\nstation " + std::to_string(board.CurrentTrainSegment) + ", tracks " +
+    std::string seen = "\nstation " + std::to_string(TrainLevel::Instance->CurrentTrainSegment) + ", tracks " +
                        std::to_string(TrainLevel::Instance->NumberOfTracksCollectedForCurrentSegment) + ",";
     for (const Ref<Card>& card : OnTheTable()) {
         if (const Ref<Shield> shield = card->Get<Shield>()) seen += " shield " + std::to_string(shield->gemCard->NextGemIndex());

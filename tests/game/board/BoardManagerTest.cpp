@@ -12,6 +12,7 @@
 #include "game/hud/TalonTray.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/pluscards/Plus.h"
+#include "game/specials/rope/Ropes.h"
 #include "game/specials/undo/UndoManager.h"
 #include "game/tutorial/SeenTutorials.h"
 #include "tests/game/board/Table.h"
@@ -197,7 +198,7 @@ TEST(BoardManager, CardsThatCantBeTakenBackAreUsedAgain) {
 TEST(BoardManager, ALostLevelFallsOffTheScreen) {
     Problems::Expect("BoardManager.Remove");
     Table table(Small);
-    table.Rules().RopeDateList.push_back(nullptr);  // even when something goes wrong
+    Ropes::Instance->RopeDateList.push_back(nullptr);  // even when something goes wrong
     table.Board().Remove();
     table.game.Pass(3);
     for (int slot = 0; slot < 4; slot++) EXPECT_FALSE(table.At(slot)->Object().IsActive());

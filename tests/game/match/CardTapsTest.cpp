@@ -13,6 +13,7 @@
 #include "game/specials/lock/Locks.h"
 #include "game/specials/mirror/Mirror.h"
 #include "game/specials/undo/UndoManager.h"
+#include "game/specials/windmill/Windmill.h"
 #include "tests/game/match/LevelTest.h"
 
 struct CardTaps : LevelTest {
@@ -42,7 +43,7 @@ TEST_F(CardTaps, AreRefusedWhileSomethingElseGoesOn) {
                                                         &undo.Is_Undo_Task_Running,
                                                         &Drapes::IsColorCardAnimationRunning,
                                                         &Fish::IsFishCardAnimation,
-                                                        &Board().IsWindCardAnimRunning,
+                                                        &Windmill::IsWindCardAnimRunning,
                                                         &Bombs::Instance->IsBombExplodeAnimationRunning,
                                                         &Locks::IsTrapCardAnimRunning};
     std::string reasons;

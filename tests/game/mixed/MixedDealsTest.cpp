@@ -21,6 +21,8 @@
 #include "game/specials/boosters/Booster.h"
 #include "game/specials/pluscards/Plus.h"
 #include "game/specials/rope/RopeManager.h"
+#include "game/specials/rope/Ropes.h"
+#include "game/specials/train/TrainLevel.h"
 #include "tests/Payloads.h"
 #include "tests/game/attempt/Seen.h"
 #include "tests/game/mixed/MixedLayout.h"
@@ -53,7 +55,7 @@ int& Attempts() { return ServerDataConfig::Data()->CurrentData->AttemptNumber; }
 std::string CardsOf(const List<Ref<Card>>& table, int talon, bool withTalon) {
     List<int> slots;
     for (const Ref<Card>& card : table) slots.Add(card->Card_Index);
-    return fmt::format("station {}, slots {}{}", BoardManager::Instance->CurrentTrainSegment, fmt::join(slots, " "),
+    return fmt::format("station {}, slots {}{}", TrainLevel::Instance->CurrentTrainSegment, fmt::join(slots, " "),
                        withTalon ? fmt::format(", talon {}", talon) : "");
 }
 
@@ -171,13 +173,12 @@ private:
         // What would have become of the move is seen by playing on.
         const std::string snapshot = Files::Read("GameState.bin").value();
         // A rope's second card that hasn't followed yet stays on the table, untied, and a full meter's reward on the meter.
-        const GameManager& rules = *GameManager::Instance;
         const auto isPairMoving = [](const Ref<RopeManager>& rope) {
             return std::ranges::any_of(rope->Cards_script, [](const Ref<Card>& card) { return bool(card->ropeMove); });
         };
-        const std::string halfway = std::ranges::any_of(rules.RopeDateList, isPairMoving) ? CardsLeftAfterPlusCards()
-                                    : StreakMeter::Instance->Streak >= 5                  ? CardsLeft()
-                                                                                          : before;
+        const std::string halfway = std::ranges::any_of(Ropes::Instance->RopeDateList, isPairMoving) ? CardsLeftAfterPlusCards()
+                                    : StreakMeter::Instance->Streak >= 5                             ? CardsLeft()
+                                                                                                     : before;
         Engine::Pause(false);
         if (!player.Rest()) return false;
         Expect("", fmt::format("{}\n{}\n{}\n", before, halfway, CardsLeft()));

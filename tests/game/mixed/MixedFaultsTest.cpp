@@ -5,6 +5,7 @@
 #include "game/attempt/PlayOnOffer.h"
 #include "game/screens/InputController.h"
 #include "game/specials/lock/TrapLock.h"
+#include "game/specials/train/TrainLevel.h"
 #include "tests/Payloads.h"
 #include "tests/game/hud/Finger.h"
 #include "tests/game/specials/Powers.h"
@@ -22,7 +23,8 @@ const std::string Tied = R"("RoapCards":[{"FirstIndex":1,"SecondIndex":0}])";
 std::string ThenATableOf(const std::string& layout) { return R"(,"ExtraSegments":[{)" + layout + "}]"; }
 
 void RideOn(Table& table) {
-    ASSERT_TRUE(table.game.Until([&] { return table.Board().CurrentTrainSegment == 2 && !table.Board().IsBetweenSegments; }, 20));
+    ASSERT_TRUE(table.game.Until(
+        [&] { return TrainLevel::Instance->CurrentTrainSegment == 2 && !TrainLevel::Instance->IsBetweenSegments; }, 20));
     table.game.Pass(3);
 }
 

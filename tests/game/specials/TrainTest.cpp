@@ -19,7 +19,7 @@ const std::string ThreeTables = OnAnAce(
 bool ArrivesAt(Table& table, int segment) {
     return table.game.Until(
         [&] {
-            return table.Board().CurrentTrainSegment == segment && !table.Board().IsBetweenSegments &&
+            return TrainLevel::Instance->CurrentTrainSegment == segment && !TrainLevel::Instance->IsBetweenSegments &&
                    InputController::IsInputEnabled();
         },
         20);
@@ -74,7 +74,7 @@ TEST(Train, GoesOnWhenItsNextTableCantBeRead) {
     ASSERT_TRUE(ArrivesAt(table, 2));
     EXPECT_GT(table.Board().GetMapCardCount(), 0);
     EXPECT_EQ(table.Board().Deck_Cards.Count(), talon);
-    EXPECT_TRUE(table.Board().IsCurrentLevelTrainLevel());
+    EXPECT_TRUE(TrainLevel::IsCurrentLevelTrainLevel());
 }
 
 TEST(Train, AnUndoTakesAPieceOffThePileButNotBackToTheLastStation) {

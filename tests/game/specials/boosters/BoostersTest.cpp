@@ -19,8 +19,10 @@
 #include "game/specials/lock/TrapLock.h"
 #include "game/specials/mirror/Mirror.h"
 #include "game/specials/pirate/Pirate.h"
+#include "game/specials/slicer/Slicer.h"
 #include "game/specials/slicer/SlicerHelper.h"
 #include "game/specials/updown/UpDown.h"
+#include "game/specials/windmill/Windmill.h"
 #include "game/specials/windmill/WindmillHelper.h"
 #include "tests/Heard.h"
 #include "tests/Payloads.h"
@@ -54,8 +56,8 @@ void DrawUntilTheGustIsOver(Table& table) {
         table.Draw();
         table.game.Pass(0.5);
     }
-    ASSERT_TRUE(table.Board().IsWindCardAnimRunning);
-    ASSERT_TRUE(table.game.Until([&] { return !table.Board().IsWindCardAnimRunning; }));
+    ASSERT_TRUE(Windmill::IsWindCardAnimRunning);
+    ASSERT_TRUE(table.game.Until([&] { return !Windmill::IsWindCardAnimRunning; }));
 }
 
 }
@@ -180,7 +182,7 @@ TEST(Slicer, TakesOnlyTheClothOfACardWhereItMay) {
 TEST(Slicer, LeavesTheLastStepOfTheMeterToThePlayer) {
     Table table(SideBySide({8, 2, 4, 12, 12}, Talon));
     StreakMeter::Instance->Streak = 2;
-    table.Board().Run(table.Board().Crumpled_Anim(false));
+    Slicer::Instance->Run(Slicer::Instance->Crumpled_Anim(false));
     table.game.Pass(3);
     EXPECT_EQ(SlotsOnTable(table).size(), 2);
     EXPECT_EQ(StreakMeter::Instance->Streak, 4);
@@ -203,26 +205,26 @@ TEST(Boosters, WhichCardsTheSlicerAndTheWindmillMayTake) {
     for (const auto& one : cases) {
         Card& card = *SceneObject::Create("card")->Add<Card>();
         for (bool Card::* mark : one.marks) card.*mark = true;
-        EXPECT_EQ(BoardManager::IsSlicerCompatibleCard(card), one.isCut) << one.name;
+        EXPECT_EQ(Slicer::IsSlicerCompatibleCard(card), one.isCut) << one.name;
         EXPECT_EQ(WindmillHelper::CanRemoveCard(card), one.isBlown) << one.name;
     }
     Card& mirror = *SceneObject::Create("mirror")->Add<Card>();
     Special::On<Mirror>(mirror);
-    EXPECT_FALSE(BoardManager::IsSlicerCompatibleCard(mirror));
+    EXPECT_FALSE(Slicer::IsSlicerCompatibleCard(mirror));
     EXPECT_TRUE(WindmillHelper::CanRemoveCard(mirror));
     mirror.Get<Mirror>()->isMirrorCardActivated = true;
-    EXPECT_FALSE(BoardManager::IsSlicerCompatibleCard(mirror) || WindmillHelper::CanRemoveCard(mirror));
+    EXPECT_FALSE(Slicer::IsSlicerCompatibleCard(mirror) || WindmillHelper::CanRemoveCard(mirror));
     Card& pirate = *SceneObject::Create("pirate")->Add<Card>();
     Special::On<Pirate>(pirate);
     Card& upAndDown = *SceneObject::Create("up and down")->Add<Card>();
     Special::On<UpDown>(upAndDown);
     for (Card* card : {&pirate, &upAndDown}) {
-        EXPECT_FALSE(BoardManager::IsSlicerCompatibleCard(*card)) << card->Name();
+        EXPECT_FALSE(Slicer::IsSlicerCompatibleCard(*card)) << card->Name();
         EXPECT_TRUE(WindmillHelper::CanRemoveCard(*card)) << card->Name();
     }
     Card& gem = *SceneObject::Create("gem")->Add<Card>();
     Special::On<Gem>(gem);
-    EXPECT_TRUE(BoardManager::IsSlicerCompatibleCard(gem) && WindmillHelper::CanRemoveCard(gem));
+    EXPECT_TRUE(Slicer::IsSlicerCompatibleCard(gem) && WindmillHelper::CanRemoveCard(gem));
     Card& bomb = *SceneObject::Create("bomb")->Add<Card>();
     Special::On<Bomb>(bomb);
     Card& locked = *SceneObject::Create("lock")->Add<Card>();
@@ -232,7 +234,7 @@ TEST(Boosters, WhichCardsTheSlicerAndTheWindmillMayTake) {
     Card& key = *SceneObject::Create("key")->Add<Card>();
     Special::On<Fish>(key);
     for (Card* card : {&bomb, &locked, &frozen, &key})
-        EXPECT_FALSE(BoardManager::IsSlicerCompatibleCard(*card) || WindmillHelper::CanRemoveCard(*card));
+        EXPECT_FALSE(Slicer::IsSlicerCompatibleCard(*card) || WindmillHelper::CanRemoveCard(*card));
 }
 
 // ---- The windmill ----
@@ -279,7 +281,7 @@ TEST(Windmill, TurnedUpByItselfIsNoAceToPlayOn) {
     table.Board().Deck_Cards.back()->SetWindMill();
     table.Board().ConsumeWasteCard();
     table.Tap(*table.At(0));
-    EXPECT_TRUE(table.game.Until([&] { return bool(BoardManager::IsWindCardAnimRunning); }, 1));
+    EXPECT_TRUE(table.game.Until([&] { return bool(Windmill::IsWindCardAnimRunning); }, 1));
 }
 
 TEST(Windmill, DrawnWithABombsLastMoveLeavesALevelThatCanBeRevived) {
@@ -336,7 +338,7 @@ struct InterruptedAfter : testing::TestWithParam<int> {
         Engine::Pause(true);
     }
     static void ExpectPlayable(Table& table) {
-        EXPECT_TRUE(table.game.Until([&] { return !table.Board().IsWindCardAnimRunning && InputController::CanInput; }));
+        EXPECT_TRUE(table.game.Until([&] { return !Windmill::IsWindCardAnimRunning && InputController::CanInput; }));
         table.game.Pass(1);
         EXPECT_FALSE(table.Waste().isWindMillCard);
         for (const Ref<Card>& card : table.Board().Map_Cards) {
@@ -361,7 +363,7 @@ TEST_P(BoostersInterruptedAfter, AreNotLost) {
             Preferences::SetInt("talon", table.Board().Deck_Cards.Count());
             Preferences::SetInt("table", table.Board().GetMapCardCount());
             Choose({Boosters::Dice, Boosters::Crumpled, Boosters::WindMill})();
-            table.Board().Run(table.Board().CheckAndTriggerBooster());
+            BoosterManager::Instance->Run(BoosterManager::Instance->CheckAndTriggerBooster());
             PutAway(game);
         },
         Table::Persistent);

@@ -153,10 +153,10 @@ TEST_F(DogPath, AnUndoneCardBlocksItAgain) {
     Player().IsUndoActivated = true;
     Solve(game, SmallPuzzle);
     Play(game, 2);
-    EXPECT_TRUE(Board().pathCardsDependencyStatus.at(2));
+    EXPECT_TRUE(DaviPath::Instance->pathCardsDependencyStatus.at(2));
     game.Tap("UndoBtn");
     game.Pass(1.5);
-    EXPECT_EQ(Board().pathCardsDependencyStatus, (std::map<int, bool>{{0, false}, {2, false}}));
+    EXPECT_EQ(DaviPath::Instance->pathCardsDependencyStatus, (std::map<int, bool>{{0, false}, {2, false}}));
 }
 
 TEST_F(DogPath, KnowsWhatBoostersHaveTakenAndCanBeWonByThem) {
@@ -175,7 +175,7 @@ TEST_F(DogPath, KnowsWhatBoostersHaveTakenAndCanBeWonByThem) {
         const Running playing = Start(HintPlayer::PlayLevel(6));
         game.Until([&] { return !playing; }, 60);
         game.Pass(5);
-        for (const auto [slot, isCleared] : Board().pathCardsDependencyStatus)
+        for (const auto [slot, isCleared] : DaviPath::Instance->pathCardsDependencyStatus)
             EXPECT_EQ(isCleared, !Board().Map_Cards.Contains(Board().Initial_Map_Cards[slot])) << slot;
         EXPECT_EQ(Booster::Of(Boosters::Crumpled).Stock()->Counts, 0);
         EXPECT_EQ(Progress().CurrentStreak, streak + Board().IsLevelComplete());
@@ -236,7 +236,7 @@ TEST_F(DogPath, ARetryFetchesALostFileOrGoesHome) {
         R"json({"en":"MAP","data":{"NumOfCards":1,"CardPosition":["(0,0)"],"CardRotation":[0],"NumberOfDeckCards":3}})json");
     game.Tap("DaviRetryButton");
     ASSERT_TRUE(game.Until([] { return Progress().FailedAttemptsOnDay == 3; }));
-    EXPECT_GT(Board().pathCardsDependencyStatus.size(), 2u) << "the one from the server";
+    EXPECT_GT(DaviPath::Instance->pathCardsDependencyStatus.size(), 2u) << "the one from the server";
 }
 
 // ---- The game is closed in the middle ----
@@ -261,7 +261,7 @@ TEST(DogPathResumed, GoesOnWithWhatWasClearedAsTheSameAttempt) {
     PutAwayAfterFirstCard(SmallPuzzle);
     Game::Live([](Game& game) {
         WaitForTable(game);
-        EXPECT_EQ(Board().pathCardsDependencyStatus, (std::map<int, bool>{{0, false}, {2, true}}));
+        EXPECT_EQ(DaviPath::Instance->pathCardsDependencyStatus, (std::map<int, bool>{{0, false}, {2, true}}));
         EXPECT_EQ(Progress().FailedAttemptsOnDay, 1);
         Play(game, 1);
         Input::Tap(Vector2(Board().Initial_Map_Cards[0]->Object().WorldPosition()));

@@ -12,6 +12,7 @@
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
 #include "game/screens/Popups.h"
 #include "game/specials/bomb/Bombs.h"
+#include "game/specials/pluscards/AddedCards.h"
 #include "tests/Payloads.h"
 #include "tests/game/match/Cards.h"
 #include "tests/game/specials/Powers.h"
@@ -94,7 +95,7 @@ TEST(PlusFive, DuringABlastNothingIsPaidAndNothingIsHeld) {
 
     // As the ad's three cards are asked for
     TalonTray::Instance->IsPlusFiveCardsAdding = true;
-    table.Board().AddCards(3);
+    AddedCards::Instance->AddCards(3);
     Bombs::Instance->IsBombAnimationRunning = false;
     Rest(table);
     EXPECT_EQ(table.Board().Deck_Cards.Count(), 1);
@@ -104,7 +105,7 @@ TEST(PlusFive, DuringABlastNothingIsPaidAndNothingIsHeld) {
 TEST(PlusFive, AreInTheInterruptedLevelOnce) {
     Table table(Row(7, 1), [] { UseNoBuyIn(true); });
     TalonTray::Instance->IsPlusFiveCardsAdding = true;
-    table.Board().AddCards(5);
+    AddedCards::Instance->AddCards(5);
     CardsManager::Instance->GetReusableCard(table.Board().Animation_Parent);
     Rest(table);
     EXPECT_EQ(table.Board().Deck_Cards.Count(), 6);

@@ -1,3 +1,5 @@
+#include "game/specials/windmill/Windmill.h"
+
 #include <cmath>
 
 #include "engine/content/Templates.h"
@@ -29,15 +31,13 @@
 
 namespace Words = Constants::AnalyticsConstants;
 
-// The windmill card is drawn: it leaves the waste pile, sweeps over the table and blows the open cards away.
-
 namespace {
 
 const Data& Layout() { return *LevelMapData::Instance->map.data; }
 
 void LogWindmillTriggered() {
     LevelEvents::Details details{.phylum = Words::PreBooster::WINDMILL};
-    if (BoardManager::Instance->IsCurrentLevelTrainLevel()) details.value3 = TrainLevel::TrainStationForLog("");
+    if (TrainLevel::IsCurrentLevelTrainLevel()) details.value3 = TrainLevel::TrainStationForLog("");
     LevelEvents::LogAction(Words::Game::BOOSTER_TRIGGER, details);
 }
 
@@ -72,13 +72,12 @@ void ShowSide(Card& card, const std::string& face, const List<Ref<SceneObject>>&
 }
 
 void CardRotateAnimation(Ref<Card> card) try {
-    const BoardManager& board = *BoardManager::Instance;
-    const SceneObject& landing = *board.card_fall[card->Object().Position().y > 40 ? 6 : 7];
+    const SceneObject& landing = *BoardManager::Instance->card_fall[card->Object().Position().y > 40 ? 6 : 7];
     const Vector3 scatter{float(Random::Range(-250, 250)), float(Random::Range(-250, 250)), 0};
     card->DisableCard();
     GameManager::Instance->AddCanvasInWildCard(card, 50);
     card->Get<Canvas>()->SetLayer(Constants::Layers::DEFAULT);
-    card->Object().SetParent(board.WindMillRemovedCardPos);
+    card->Object().SetParent(Windmill::Instance->WindMillRemovedCardPos);
 
     const auto any = [] { return Random::Between(180, 540); };
     Tween spin = RotateBy(card, Vector3{any(), any(), any()}, 2, Ease::OutSine).Loops();
@@ -121,11 +120,10 @@ struct Gust {
 };
 
 Task<> Gust::LeaveWastePile() {
-    BoardManager& board = *BoardManager::Instance;
     stage = "HeadCardProcessing";
     windmill = GameManager::Instance->Head_Card;
     GameManager::Instance->AddCanvasInWildCard(windmill, 50);
-    windmill->Object().SetParent(board.WindMillRemovedCardPos);
+    windmill->Object().SetParent(Windmill::Instance->WindMillRemovedCardPos);
     co_await NextFrame();
 }
 
@@ -136,7 +134,7 @@ Task<> Gust::SwingOut() {
     ScaleTo(windmill, 1.15f, 0.8);
     co_await MoveTo(windmill, InParent({Layout().IsScrollableLevel ? -550.0f : -450.0f, 60, Keep}), 0.8, Ease::InOutSine);
     Jump(windmill, InParent({400, 50, 0}), -60, 1, 0.9, Ease::InOutSine);
-    Templates::Make("Boosters/Gust", BoardManager::Instance->WindMillRemovedCardPos);
+    Templates::Make("Boosters/Gust", Windmill::Instance->WindMillRemovedCardPos);
 }
 
 Task<> Gust::BlowCards() {
@@ -186,7 +184,7 @@ Task<> Gust::Sweep() try {
 void Gust::HandBack() try {
     BoardManager& board = *BoardManager::Instance;
     // Wild and plus cards that were left alone on the table have gone by themselves, and have seen to the win.
-    if (LevelWin::Instance->IsLevelComplete() || board.IsBetweenSegments) return;
+    if (LevelWin::Instance->IsLevelComplete() || TrainLevel::Instance->IsBetweenSegments) return;
     stage = "ScrollableLevel";
     board.SettleTable();
     stage = "CheckDeckCards";
@@ -197,7 +195,7 @@ void Gust::HandBack() try {
 
 }
 
-bool BoardManager::ActivateWindCard() {
+bool Windmill::ActivateWindCard() {
     if (Bombs::Instance->IsBombExplodeAnimationRunning) return false;
     LogWindmillTriggered();
     AdEventTracker::TrackUseProp(Constants::AdEvents::PropNames::WINDMILL);
@@ -205,9 +203,9 @@ bool BoardManager::ActivateWindCard() {
     return true;
 }
 
-Task<> BoardManager::WindCardAnimation(std::optional<Unrest::Work> blowing) {
+Task<> Windmill::WindCardAnimation(std::optional<Unrest::Work> blowing) {
     InputLock quiet;
-    RearrangeDecks();
+    BoardManager::Instance->RearrangeDecks();
     Gust gust;
     co_await gust.Sweep();
 

@@ -1,3 +1,5 @@
+#include "game/specials/slicer/Slicer.h"
+
 #include <algorithm>
 
 #include "engine/content/Templates.h"
@@ -28,9 +30,11 @@
 #include "game/match/PlayingScore.h"
 #include "game/specials/Specials.h"
 #include "game/specials/boosters/Booster.h"
+#include "game/specials/boosters/BoosterManager.h"
 #include "game/specials/drape/Drape.h"
 #include "game/specials/drape/Drapes.h"
 #include "game/specials/gem/Gem.h"
+#include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/lock/TrapLock.h"
 #include "game/specials/rope/RopeManager.h"
 #include "game/specials/scroll/ViewArea.h"
@@ -38,10 +42,11 @@
 #include "game/specials/train/TrainLevel.h"
 #include "game/specials/undo/UndoManager.h"
 #include "game/specials/updown/UpDown.h"
+#include "game/specials/windmill/Windmill.h"
+
+COMPONENT(Slicer);
 
 namespace Words = Constants::AnalyticsConstants;
-
-// The slicer: up to three open cards fly to the middle of the table and are cut there. Each counts for the streak.
 
 namespace {
 
@@ -119,10 +124,10 @@ Task<> TrapCutAnimation(Ref<Card> card, CardObjectInfo before) {
 
 void CutTheDrapAnimation(Ref<Card> card, CardObjectInfo before) {
     Drapes::Instance->PlaySuitExplosion(*card);
-    BoardManager::Instance->Run(Drape::DisableColorCard(card, [card, before] {
+    Slicer::Instance->Run(Drape::DisableColorCard(card, [card, before] {
         Drapes::Instance->SetObstacleAfterRemoveColorCard(card);
         card->LogObstacleMoveEvent(Words::Obstacle::COLOUR_DRAPE, true, false);
-        BoardManager::Instance->Run(MoveCardBack(card, before));
+        Slicer::Instance->Run(MoveCardBack(card, before));
     }));
 }
 
@@ -138,17 +143,17 @@ void UpdateScissorsStreak(Ref<Card> cardToRemove) {
 }
 
 void CutInHalves(Ref<Card> card, int cutIndex) {
-    BoardManager& board = *BoardManager::Instance;
+    Slicer& slicer = *Slicer::Instance;
     if (const std::optional<std::string> obstacle = card->GetObstacleName()) card->LogObstacleMoveEvent(*obstacle, true, true);
 
-    const Ref<SceneObject> glow = Templates::Make("Boosters/StreakGlow", board.ScissorCard_Parent);
+    const Ref<SceneObject> glow = Templates::Make("Boosters/StreakGlow", slicer.ScissorCard_Parent);
     const Refs<Image>& dots = StreakMeter::Instance->StreakDots;
     MoveTo(glow, InWorld(dots[std::min(cutIndex, dots.Count() - 1)]->Object().WorldPosition()), 0.35).Then([glow, card] {
         UpdateScissorsStreak(card);
         SceneObject::Destroy(glow);
     });
 
-    CardCut& halves = *Templates::Make("Cards/CardCut", board.ScissorCard_Parent)->Get<CardCut>();
+    CardCut& halves = *Templates::Make("Cards/CardCut", slicer.ScissorCard_Parent)->Get<CardCut>();
     halves.Object().SetScale(card->Object().Scale());
     if (card->IsRope) card->ropeManager->ChangeRopeCard(card, halves.Card2);
     const Ref<UpDown> step = card->Get<UpDown>();
@@ -159,34 +164,34 @@ void CutInHalves(Ref<Card> card, int cutIndex) {
     halves.Card2->SetSprite(card->Card_Img->Sprite());
     card->Object().SetActive(false);
     HapticManager::TriggerHaptic(HapticManager::HapticType::Medium);
-    board.scissorMovetime++;
+    slicer.scissorMovetime++;
 }
 
 void Cut(Ref<Card> card, int cutIndex, CardObjectInfo before) {
     if (card->Is(Draped))
         CutTheDrapAnimation(card, before);
     else if (card->Get<TrapLock>())
-        BoardManager::Instance->Run(TrapCutAnimation(card, before));
+        Slicer::Instance->Run(TrapCutAnimation(card, before));
     else
         CutInHalves(card, cutIndex);
 }
 
 Task<> CutCards() {
-    BoardManager& board = *BoardManager::Instance;
+    Slicer& slicer = *Slicer::Instance;
     GameManager& game = *GameManager::Instance;
     int cutIndex = 0;
     for (int count = 0; count < Cuts; count++) {
-        const Ref<Card> card = board.GetCardToRemove();
+        const Ref<Card> card = Slicer::GetCardToRemove();
         if (!card) co_return LogSlicerFailEvent(count);
         const bool isObstacleOnly = HasNonStreakObstacle(*card);
         const CardObjectInfo before(card->Object());
-        board.Run(MoveCardToCut(card, isObstacleOnly));
+        slicer.Run(MoveCardToCut(card, isObstacleOnly));
         if (const Ref<Gem> gem = card->Get<Gem>()) gem->CollectGem();
-        board.Scissor->Get<Animator>()->Play("Cut", 0);
+        slicer.Scissor->Get<Animator>()->Play("Cut", 0);
         co_await Seconds(count == 0 ? 0.6 : 0.58);
 
         AudioManager::Instance->Play_ScissorClip();
-        board.Scissor_PS->Play();
+        slicer.Scissor_PS->Play();
         Cut(card, cutIndex, before);
         game.KiteAndCloudFlyOffManager(card);
         cutIndex += !isObstacleOnly + card->IsRope;
@@ -198,18 +203,20 @@ Task<> CutCards() {
 
 // ---- One run ----
 
-void BoardManager::CrumpledPaper_Booster() {
-    if (std::ranges::any_of(Map_Cards, [](const Ref<Card>& card) { return IsSlicerCompatibleCard(*card); })) {
+void Slicer::CrumpledPaper_Booster() {
+    const auto canBeCut = [](const Ref<Card>& card) { return IsSlicerCompatibleCard(*card); };
+    if (std::ranges::any_of(BoardManager::Instance->Map_Cards, canBeCut)) {
         Run(Crumpled_Anim(true));
         return;
     }
     LogSlicerFailEvent(0);
     Booster::Of(Boosters::Crumpled).Select(false);
-    ContinueBoosters();
+    BoosterManager::Instance->ContinueBoosters();
 }
 
-Task<> BoardManager::Crumpled_Anim(bool callPanda) {
-    if (AreKitesInView() && !HasDelayForWindMill) co_await Seconds(0.8);
+Task<> Slicer::Crumpled_Anim(bool callPanda) {
+    BoardManager& board = *BoardManager::Instance;
+    if (KiteBlockerManager::Instance->AreKitesInView() && !Windmill::Instance->HasDelayForWindMill) co_await Seconds(0.8);
     if (GameManager::IsResuming()) co_await Seconds(0.8);
     GameStateManager::Clone before;  // one that is cut short begins anew
     scissorMovetime = 0;
@@ -223,14 +230,14 @@ Task<> BoardManager::Crumpled_Anim(bool callPanda) {
     co_await Seconds(0.4);
     Scissor->SetActive(false);
     co_await Seconds(0.35);
-    SettleTable();
+    board.SettleTable();
     if (ViewArea::IsLevelScrolling) co_await Seconds(0.75);
 
-    const Booster& slicer = Booster::Of(Boosters::Crumpled);
-    if (slicer.UseUp() && slicer.IsUnlockLevel()) Preferences::SetInt("Remove3CardsUnlocked", 1);
+    const Booster& booster = Booster::Of(Boosters::Crumpled);
+    if (booster.UseUp() && booster.IsUnlockLevel()) Preferences::SetInt("Remove3CardsUnlocked", 1);
     before.Drop();
     if (callPanda)
-        ContinueBoosters();
+        BoosterManager::Instance->ContinueBoosters();
     else
         UndoManager::Instance->Clear_UndoData();
     Specials::OnWasteCard();

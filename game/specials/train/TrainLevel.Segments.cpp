@@ -1,7 +1,10 @@
-#include "game/board/BoardManager.h"
+#include "game/specials/train/TrainLevel.h"
+
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/board/BoardManager.h"
 #include "game/board/LevelData.h"
 #include "game/board/LevelMapData.h"
+#include "game/cards/Card.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/match/GameManager.h"
@@ -9,29 +12,30 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/rope/RopeManager.h"
-#include "game/specials/train/TrainLevel.h"
+#include "game/specials/rope/Ropes.h"
 
-bool BoardManager::IsCurrentLevelTrainLevel() const { return !LevelMapData::Instance->map.data->ExtraSegments.empty(); }
+bool TrainLevel::IsCurrentLevelTrainLevel() { return !LevelMapData::Instance->map.data->ExtraSegments.empty(); }
 
-bool BoardManager::IsCurrentTrainSegmentLast() const {
-    return IsCurrentLevelTrainLevel() && CurrentTrainSegment == LevelMapData::Instance->map.data->ExtraSegments.Count() + 1;
+bool TrainLevel::IsCurrentTrainSegmentLast() const {
+    return IsCurrentLevelTrainLevel() && CurrentTrainSegment == GetTotalTrainSegmentInLevel();
 }
 
-void BoardManager::StartNextTrainLevelSegment() { Run(DealNextSegment()); }
+bool TrainLevel::GivesTrack(const Card& card) { return IsCurrentLevelTrainLevel() && card.Determine_To.empty(); }
 
-Task<> BoardManager::DealNextSegment() {
+Task<> TrainLevel::StartNextTrainLevelSegment() {
+    BoardManager& board = *BoardManager::Instance;
     GameManager& game = *GameManager::Instance;
     const int next = CurrentTrainSegment + 1;
     const char* stage = "start";
     try {
         stage = "c1";
-        game.RemoveCanvasFromWildCard(Deck_Parent);
-        game.RemoveCanvasFromWildCard(Current_Card_Parent);
+        game.RemoveCanvasFromWildCard(board.Deck_Parent);
+        game.RemoveCanvasFromWildCard(board.Current_Card_Parent);
         stage = "c2";
         co_await NextFrame();
         stage = "c3";
-        MoveCardsToInitialMap();
-        for (const Ref<RopeManager>& rope : List(game.RopeDateList)) rope->DestoryRop();
+        board.MoveCardsToInitialMap();
+        for (const Ref<RopeManager>& rope : List(Ropes::Instance->RopeDateList)) rope->DestoryRop();
         KiteBlockerManager::Instance->Clear();
 
         stage = "c4";
@@ -44,7 +48,7 @@ Task<> BoardManager::DealNextSegment() {
         stage = "c5";
         LevelData::Instance->SetCardPosAndRotationVectors(loader.map.data->CardPosition);
         stage = "c6";
-        Card_Generate();
+        board.Card_Generate();
     } catch (const std::exception& problem) {
         AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,
                                        {.kingdom = "BoardManager.StartNextTrainLevelSegment",
@@ -58,8 +62,8 @@ Task<> BoardManager::DealNextSegment() {
     }
 }
 
-void BoardManager::LogLevelPrepForTrainTracks() {
+void TrainLevel::LogLevelPrepForTrainTracks() {
     namespace Words = Constants::AnalyticsConstants::Game;
     LevelEvents::Log(Constants::AnalyticsEvents::LEVEL_PREP, Words::OBSTACLE_SPAWN,
-                     {.phylum = Words::TRAIN, .value = TrainLevel::Instance->GetTotalTrainSegmentInLevel()});
+                     {.phylum = Words::TRAIN, .value = GetTotalTrainSegmentInLevel()});
 }

@@ -1,4 +1,7 @@
-#include "game/board/BoardManager.h"
+#include "game/specials/davi/DaviPath.h"
+
+#include <algorithm>
+
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
@@ -11,23 +14,20 @@
 #include "game/hud/GameUIManager.h"
 #include "game/localization/Localize.h"
 #include "game/match/GameManager.h"
-#include "game/specials/davi/DaviPath.h"
 #include "game/specials/davi/DaviPuzzleWin.h"
 #include "game/specials/davi/DogWalker.h"
 #include "game/specials/davi/PathWaypoints.h"
 #include "game/win/Celebration.h"
 
-// The dog's puzzle is solved when the cards on his path have left the table, whatever else lies there.
-
 static const Shared<PavedPathDetails>& PathOfLevel() { return LevelMapData::Instance->map.data->pavedPathDetails; }
 
-void BoardManager::BuildDaviPath() try {
+void DaviPath::BuildDaviPath(const GameStateData& saved) try {
     const Shared<PavedPathDetails> path = PathOfLevel();
     if (!path || !path->mainPath || path->mainPath->pathDependencies.empty()) return;
 
     const bool isResuming = GameManager::IsResuming();
     for (int slot : path->mainPath->pathDependencies)
-        pathCardsDependencyStatus[slot] = isResuming && std::ranges::count(Saved()->BoardCards, slot, &BoardCard::CardIndex) == 0;
+        pathCardsDependencyStatus[slot] = isResuming && std::ranges::count(saved.BoardCards, slot, &BoardCard::CardIndex) == 0;
     GameStateManager::SetPavedPathDetails(path);
 
     DaviDailyPuzzleController::SetIsDaviPuzzleLevel(true);
@@ -35,17 +35,21 @@ void BoardManager::BuildDaviPath() try {
         Davi::Progress().FailedAttemptsOnDay++;
         Davi::Progress().LevelStartDate = Davi::Today().ToText(Davi::DayPattern);
     }
-    DaviPath::Instance->Build(*path);
+    Build(*path);
 } catch (...) {
     AnalyticsSDK::LogException("BoardManager.BuildDaviPath");
 }
 
-void BoardManager::CheckPavedPathDependencies(int playedCardIndex) {
+void DaviPath::CheckPavedPathDependencies(int playedCardIndex) {
     if (pathCardsDependencyStatus.contains(playedCardIndex)) pathCardsDependencyStatus[playedCardIndex] = true;
 }
 
-void BoardManager::UndoPavedPathDependencies(int playedCardIndex) {
+void DaviPath::UndoPavedPathDependencies(int playedCardIndex) {
     if (pathCardsDependencyStatus.contains(playedCardIndex)) pathCardsDependencyStatus[playedCardIndex] = false;
+}
+
+bool DaviPath::IsSolved() const {
+    return std::ranges::all_of(pathCardsDependencyStatus, [](const auto& card) { return card.second; });
 }
 
 // ---- He runs home ----
@@ -68,7 +72,7 @@ static void HideDogWalkSkipButton() try {
     AnalyticsSDK::LogException("BoardManager.HideDogWalkSkipButton");
 }
 
-void BoardManager::OnDogWalkStart() {
+void DaviPath::OnDogWalkStart() {
     const auto arrive = [this] {
         IsDogWalking = false;
         HideDogWalkSkipButton();
@@ -79,18 +83,18 @@ void BoardManager::OnDogWalkStart() {
         const MainPathJson& path = *PathOfLevel()->mainPath;
         IsDogWalking = true;
         ShowDogWalkSkipButton();
-        DaviPath::Instance->dogRect->Get<DogWalker>()->StartWalking(PathWaypoints::Build(path, 0, StepsIntoKennel),
-                                                                    PathWaypoints::BuildStepDirs(path, StepsIntoKennel), arrive);
+        dogRect->Get<DogWalker>()->StartWalking(PathWaypoints::Build(path, 0, StepsIntoKennel),
+                                                PathWaypoints::BuildStepDirs(path, StepsIntoKennel), arrive);
     } catch (...) {
         AnalyticsSDK::LogException("BoardManager.OnDogWalkStart");
         arrive();
     }
 }
 
-void BoardManager::OnDogWalkSkipClick() try {
+void DaviPath::OnDogWalkSkipClick() try {
     HideDogWalkSkipButton();
     AudioManager::Instance->OnButtonClick();
-    DaviPath::Instance->dogRect->Get<DogWalker>()->SkipWalk();
+    dogRect->Get<DogWalker>()->SkipWalk();
 } catch (...) {
     AnalyticsSDK::LogException("BoardManager.OnDogWalkSkipClick");
 }

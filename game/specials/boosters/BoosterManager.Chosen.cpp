@@ -1,6 +1,8 @@
-#include "game/board/BoardManager.h"
+#include "game/specials/boosters/BoosterManager.h"
+
 #include "engine/data/Preferences.h"
 #include "game/attempt/GameStateManager.h"
+#include "game/board/BoardManager.h"
 #include "game/board/LevelMapData.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/events/vezavorerez/VezavOrerezAnalytics.h"
@@ -16,12 +18,10 @@
 #include "game/rewards/TimedPeriod.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/boosters/Booster.h"
-#include "game/specials/boosters/BoosterManager.h"
-#include "game/specials/kite/CloudPatchObject.h"
-#include "game/specials/kite/KiteBlockerManager.h"
-#include "game/specials/kite/KiteObject.h"
 #include "game/specials/pluscards/Plus.h"
 #include "game/specials/pouch/WildRush.h"
+#include "game/specials/slicer/Slicer.h"
+#include "game/specials/windmill/Windmill.h"
 
 namespace Events = Constants::AnalyticsEvents;
 namespace Words = Constants::AnalyticsConstants;
@@ -40,8 +40,9 @@ static bool& ActivatedFlag(BoosterData& used, Boosters kind, bool isTimed) {
     return isTimed ? used.IsTimedWindmillBoosterActivated : used.IsWindmillBoosterActivated;
 }
 
-// When the level starts: what was chosen is reported, and counts for the attempt.
-void BoardManager::NoteSelectedBoosters() {
+// What was chosen is reported, and counts for the attempt.
+void BoosterManager::LevelStart() {
+    const BoardManager& board = *BoardManager::Instance;
     for (const Booster& booster : Booster::All()) {
         if (!booster.IsSelected()) continue;
         const bool isTimed = booster.Stock()->IsInfinite;
@@ -72,54 +73,47 @@ void BoardManager::NoteSelectedBoosters() {
         if (!isTimed)
             GameStateManager::SetMonthlyPassAutoPopupPowerUpsAndBoostersCount(
                 ++ProcessConfig::Instance->MonthlyPassAutoPopupPowerUpsAndBoostersCount);
-        if (!isRestoring) ActivatedFlag(LevelPlayData->BoosterData, booster.Kind, isTimed) = true;
+        if (!board.isRestoring) ActivatedFlag(board.LevelPlayData->BoosterData, booster.Kind, isTimed) = true;
     }
 }
 
-Task<> BoardManager::CheckAndTriggerBooster() {
+Task<> BoosterManager::CheckAndTriggerBooster() {
     co_await Seconds(0.2);
     co_await TriggerBooster();
 }
 
-Task<> BoardManager::TriggerBooster() {
+Task<> BoosterManager::TriggerBooster() {
     if (!IsWildRushRewardGiven && !DaviDailyPuzzleController::IsDaviPuzzleLevel() && WildRush::IsUnlocked()) {
         co_await PlayingUI::Instance->WildRushPouchRewardAnim();
         IsWildRushRewardGiven = true;
         co_await Seconds(0.4);
     } else if (!IsWindmillRewardGiven && IsSelected(Boosters::WindMill)) {
-        AddWindMillBooster();
+        Windmill::Instance->AddWindMillBooster();
         IsWindmillRewardGiven = true;
     } else if (!IsDiceRewardGiven && IsSelected(Boosters::Dice)) {
-        BoosterManager::Instance->DiceBooster();
+        DiceBooster();
         IsDiceRewardGiven = true;
     } else if (!IsSlicerRewardGiven && IsSelected(Boosters::Crumpled)) {
         if (!LevelMapData::Instance->map.data->DataOfRope.empty()) co_await Seconds(0.5);
-        CrumpledPaper_Booster();
+        Slicer::Instance->CrumpledPaper_Booster();
         IsSlicerRewardGiven = true;
     } else if (IsThunderSelected()) {
-        BoosterManager::Instance->Thunder_Booster();
+        Thunder_Booster();
     } else {
         Run(OnBoosterAnimationComplete());
     }
 }
 
-void BoardManager::ContinueBoosters() {
+void BoosterManager::ContinueBoosters() {
     if (IsThunderSelected())
-        BoosterManager::Instance->Thunder_Booster();
+        Thunder_Booster();
     else
         Run(CheckAndTriggerBooster());
 }
 
-bool BoardManager::AreKitesInView() {
-    for (const Ref<CloudPatchObject>& cloud : KiteBlockerManager::Instance->KiteBlockersInGame)
-        for (const Ref<KiteObject>& kite : cloud->KiteObjects)
-            if (!kite->IsKiteOutsideOfViewArea) return true;
-    return false;
-}
-
-Task<> BoardManager::OnBoosterAnimationComplete() {
+Task<> BoosterManager::OnBoosterAnimationComplete() {
     co_await Seconds(0.1);
-    isRestoring = false;
+    BoardManager::Instance->isRestoring = false;
     // The slicer may have won the level.
     if (GameManager::Instance->Current_Game_State >= Game_States::WIN) co_return;
     GameManager::Instance->Current_Game_State = Game_States::PLAY;

@@ -1,3 +1,5 @@
+#include "game/specials/pluscards/AddedCards.h"
+
 #include <fmt/format.h>
 
 #include "engine/data/Random.h"
@@ -26,22 +28,10 @@
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/train/TrainLevel.h"
 
+COMPONENT(AddedCards);
+
 namespace Order = Constants::SortingOrder;
 namespace Words = Constants::AnalyticsConstants;
-
-static std::string Station() { return TrainLevel::TrainStationForLog(""); }
-
-Ref<Card> BoardManager::NewTalonCard(Ref<SceneObject> parent, int value) {
-    Ref<Card> card = CardsManager::Instance->GetReusableCard(parent);
-    card->Object().SetLocalPosition({});
-    card->Object().SetAngles({});
-    card->Shadow->SetEnabled(true);
-    card->Card_Img->SetTakesTaps(true);
-    card->SetCardData(value, 0, 0, 0, 0, 0);
-    return card;
-}
-
-// ---- Cards that the player bought or earned come below all others ----
 
 // Whoever asked for them has held the play.
 static void EndBatch() {
@@ -49,7 +39,7 @@ static void EndBatch() {
     BoardManager::Instance->EnablePlaying();
 }
 
-void BoardManager::AddCards(int Counts) {
+void AddedCards::AddCards(int Counts) {
     try {
         LevelManipulator::Instance->Manipulate_Draw_Card = true;
         GameManager::Instance->IsPlus5Used = true;
@@ -69,10 +59,11 @@ void BoardManager::AddCards(int Counts) {
     Run(Extra_5_Cards_Anim(Counts));
 }
 
-Task<> BoardManager::Extra_5_Cards_Anim(int Counts) {
+Task<> AddedCards::Extra_5_Cards_Anim(int Counts) {
     if (Unrest::Holds(Unrest::Offers)) co_return EndBatch();
     const InputLock quiet;
-    TalonTray::Instance->DeckResize(Deck_Cards.Count() + Counts);
+    BoardManager& board = *BoardManager::Instance;
+    TalonTray::Instance->DeckResize(board.Deck_Cards.Count() + Counts);
     ZovoraziPlusCards::Instance->OnHide();
     OutOfMoves::Instance->Hide_End_Game_UI();
     co_await Seconds(0.5);
@@ -81,36 +72,37 @@ Task<> BoardManager::Extra_5_Cards_Anim(int Counts) {
     else
         co_await AddCardsInDeckOldAnimation(Counts);
     // A plus card may have taken one of those that were announced.
-    GameStateHelper::NoteTalon(Deck_Cards);
+    GameStateHelper::NoteTalon(board.Deck_Cards);
     co_await Seconds(0.7);
     LogPlus5AddedToDeck();
     EndBatch();
-    RearrangeDecks();
+    board.RearrangeDecks();
 }
 
 // From a stack with a ribbon beside the talon.
-Task<> BoardManager::AddCardsInDeck(int numberOfCards) {
+Task<> AddedCards::AddCardsInDeck(int numberOfCards) {
+    BoardManager& board = *BoardManager::Instance;
     GameManager& game = *GameManager::Instance;
     Plus5Parent->SetSprite(ThemeManager::Instance->Get_Card_Back());
     Plus5RibbonText->SetText(fmt::format("+{}", numberOfCards));
-    CheckIndexes(numberOfCards);
-    const List<int> values = GetIndexes(numberOfCards);
+    board.CheckIndexes(numberOfCards);
+    const List<int> values = board.GetIndexes(numberOfCards);
     ScaleTo(Plus5Parent, 1, 0.175);
     co_await Seconds(0.375);
     Plus5RibbonAnimator->Play(Constants::ANIMATIONS::PLUS_5_RIBBON_FALL);
     co_await Seconds(0.125);
 
     for (int value : values) {
-        Ref<Card> card = NewTalonCard(Deck_Parent, value);
+        Ref<Card> card = board.NewTalonCard(board.Deck_Parent, value);
         card->Object().SetWorldPosition(Plus5Parent->Object().WorldPosition());
         game.AddCanvasInWildCard(card, 50);
-        game.AddCanvasInWildCard(Deck_Parent, Order::DeckParentForCardAnimation);
-        Deck_Cards.Insert(0, card);
+        game.AddCanvasInWildCard(board.Deck_Parent, Order::DeckParentForCardAnimation);
+        board.Deck_Cards.Insert(0, card);
         card->Object().SetFirst();
         co_await NextFrame();
         GameStateHelper::InsertCardInTalon(0, *card, true);
         if (!GameManager::IsResuming()) AudioManager::Instance->Play_CardDrawClip();
-        card->Run(card->Splin_Anim({TalonPlace(0, Deck_Cards.Count()), 0}));
+        card->Run(card->Splin_Anim({BoardManager::TalonPlace(0, board.Deck_Cards.Count()), 0}));
         ScaleTo(Plus5Parent, 0.85f, 0.1);
         co_await Seconds(0.1);
         ScaleTo(Plus5Parent, 1, 0.1);
@@ -118,23 +110,24 @@ Task<> BoardManager::AddCardsInDeck(int numberOfCards) {
     }
     co_await Seconds(0.175);
     ScaleTo(Plus5Parent, 0, 0.175);
-    game.RemoveCanvasFromWildCard(Deck_Parent);
+    game.RemoveCanvasFromWildCard(board.Deck_Parent);
     co_await NextFrame();
 }
 
 // One by one from below, onto the top of the talon.
-Task<> BoardManager::AddCardsInDeckOldAnimation(int numberOfCards) {
-    const List<int> values = GetIndexes(numberOfCards);
+Task<> AddedCards::AddCardsInDeckOldAnimation(int numberOfCards) {
+    BoardManager& board = *BoardManager::Instance;
+    const List<int> values = board.GetIndexes(numberOfCards);
     for (int i = 0; i < numberOfCards; i++) {
-        Ref<Card> card = CardsManager::Instance->GetCard(Bottom_Deck_Card_Parent);
+        Ref<Card> card = CardsManager::Instance->GetCard(board.Bottom_Deck_Card_Parent);
         co_await NextFrame();
         card->Object().SetPosition({0, -70, 0});
-        Set_Card_Parent(card, Deck_Parent);
+        board.Set_Card_Parent(card, board.Deck_Parent);
         co_await NextFrame();
         card->Object().SetScale(0);
-        Deck_Cards.Add(card);
+        board.Deck_Cards.Add(card);
         card->SetCardData(values[i], 0, 0, 0, 0, 0);
-        MoveTo(card, {TalonPlace(i, numberOfCards), 0}, 0.7, Ease::InOutBack);
+        MoveTo(card, {BoardManager::TalonPlace(i, numberOfCards), 0}, 0.7, Ease::InOutBack);
         RotateTo(card, Vector3{}, 0.7);
         ScaleTo(card, 1, 0.3);
         AudioManager::Instance->Play_CardDrawClip();
@@ -146,7 +139,8 @@ Task<> BoardManager::AddCardsInDeckOldAnimation(int numberOfCards) {
 
 // ---- Analytics ----
 
-void BoardManager::LogPlus5AddedToDeck() {
-    LevelEvents::LogAction(Words::Game::POWER_MOVE,
-                           {.phylum = Words::Game::FIVE_CARDS, .analyticsClass = Words::Game::ADD_CARD, .value3 = Station()});
+void AddedCards::LogPlus5AddedToDeck() {
+    LevelEvents::LogAction(Words::Game::POWER_MOVE, {.phylum = Words::Game::FIVE_CARDS,
+                                                     .analyticsClass = Words::Game::ADD_CARD,
+                                                     .value3 = TrainLevel::TrainStationForLog("")});
 }

@@ -1,3 +1,5 @@
+#include "game/specials/windmill/Windmill.h"
+
 #include <algorithm>
 
 #include "engine/content/Templates.h"
@@ -14,8 +16,10 @@
 #include "game/match/GameManager.h"
 #include "game/specials/boosters/Booster.h"
 #include "game/specials/boosters/BoosterManager.h"
+#include "game/specials/kite/KiteBlockerManager.h"
+#include "game/specials/slicer/Slicer.h"
 
-// The windmill card shows itself when the level starts, and hides in the talon until it is drawn.
+COMPONENT(Windmill);
 
 namespace {
 
@@ -50,45 +54,45 @@ Task<> TurnIntoTalon(Ref<Card> card, float x) {
 
 }
 
-void BoardManager::AddWindMillBooster() { Run(WindMillAddAnimation()); }
-
-Task<> BoardManager::WindMillAddAnimation() {
+Task<> Windmill::WindMillAddAnimation() {
+    BoardManager& board = *BoardManager::Instance;
     GameManager& game = *GameManager::Instance;
-    if (AreKitesInView()) {
+    if (KiteBlockerManager::Instance->AreKitesInView()) {
         HasDelayForWindMill = true;
         co_await Seconds(0.6);
     }
     Preferences::SetInt("WindMillUnlocked", 1);
-    const Ref<Card> card = NewTalonCard(WindMillCardPos, 0);
+    const Ref<Card> card = board.NewTalonCard(WindMillCardPos, 0);
     game.AddCanvasInWildCard(card, 50);
-    game.AddCanvasInWildCard(Deck_Parent, 51);
+    game.AddCanvasInWildCard(board.Deck_Parent, 51);
     card->Shadow->SetEnabled(false);
     card->SetWindMill();
     co_await NextFrame();
     co_await RiseAndWhirl(card);
 
     // It is the fourth or the fifth card to be drawn.
-    const int count = Deck_Cards.Count();
+    const int count = board.Deck_Cards.Count();
     const int place = count >= 4 ? Random::Range(count - 4, count - 2) : 0;
-    InsertIntoTalon(card, place);
+    board.InsertIntoTalon(card, place);
     // At once: a level that is interrupted from here on has its windmill.
     Booster::Of(Boosters::WindMill).UseUp();
-    TalonTray::Instance->DeckResize(Deck_Cards.Count());
-    co_await TurnIntoTalon(card, TalonPlace(place, Deck_Cards.Count()));
+    TalonTray::Instance->DeckResize(board.Deck_Cards.Count());
+    co_await TurnIntoTalon(card, BoardManager::TalonPlace(place, board.Deck_Cards.Count()));
     game.RemoveCanvasFromWildCard(card);
-    game.RemoveCanvasFromWildCard(Deck_Parent);
+    game.RemoveCanvasFromWildCard(board.Deck_Parent);
     co_await NextFrame();
 
-    for (int i = 0; i < Deck_Cards.Count(); i++) {
-        MoveTo(Deck_Cards[i], {TalonPlace(i, Deck_Cards.Count()), 0, 0}, 0.1);
+    for (int i = 0; i < board.Deck_Cards.Count(); i++) {
+        MoveTo(board.Deck_Cards[i], {BoardManager::TalonPlace(i, board.Deck_Cards.Count()), 0, 0}, 0.1);
         co_await Seconds(0.025);
     }
     co_await Seconds(0.8);
 
+    BoosterManager& boosters = *BoosterManager::Instance;
     if (Booster::Of(Boosters::Dice).IsSelected())
-        BoosterManager::Instance->DiceBooster();
+        boosters.DiceBooster();
     else if (Booster::Of(Boosters::Crumpled).IsSelected())
-        CrumpledPaper_Booster();
+        Slicer::Instance->CrumpledPaper_Booster();
     else
-        Run(OnBoosterAnimationComplete());
+        boosters.Run(boosters.OnBoosterAnimationComplete());
 }

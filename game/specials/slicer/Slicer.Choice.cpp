@@ -1,3 +1,5 @@
+#include "game/specials/slicer/Slicer.h"
+
 #include <algorithm>
 
 #include "game/board/BoardManager.h"
@@ -12,13 +14,9 @@
 
 static bool IsInSight(const Card& card) { return card.Object().IsActive() && !card.Is_Folded && !card.IsOutsideOfViewArea; }
 
-bool BoardManager::IsSlicerCompatibleCard(Card& card) {
+bool Slicer::IsSlicerCompatibleCard(Card& card) {
     if (!IsInSight(card) || card.Is(BladeProof) || card.IsRope || Plus::CheckForDependedPlusCards(card)) return false;
     return card.GetObstacle() == Obstacle::NONE || SlicerHelper::CanCutObstacle(card.GetObstacle());
-}
-
-bool BoardManager::IsItNormalCard(Card& card) {
-    return !card.Is_Folded && !card.IsOutsideOfViewArea && !card.IsRope && GameManager::IsItNormalCard(card);
 }
 
 static bool IsPlain(const Card& card) { return card.GetObstacle() == Obstacle::NONE && !card.Is(BladeProof) && !card.Is(Odd); }
@@ -34,11 +32,11 @@ static Ref<Card> LeastUseful(const List<Ref<Card>>& plain) {
     return plain.Find([slot](const Ref<Card>& card) { return card->Card_Index == slot; });
 }
 
-Ref<Card> BoardManager::GetCardToRemove() const {
+Ref<Card> Slicer::GetCardToRemove() {
     List<Ref<Card>> plain;
     Ref<Card> obstacleCard;
     Obstacle lowest = Obstacle::UNKNOWN;
-    for (const Ref<Card>& card : Map_Cards) {
+    for (const Ref<Card>& card : BoardManager::Instance->Map_Cards) {
         if (!IsInSight(*card)) continue;
         if (IsPlain(*card)) plain.Add(card);
         if (const Obstacle obstacle = card->GetObstacle(); obstacle < lowest && SlicerHelper::CanCutObstacle(obstacle)) {

@@ -1,3 +1,5 @@
+#include "game/specials/kite/KiteBlockerManager.h"
+
 #include <algorithm>
 
 #include "game/attempt/GameStateHelper.h"
@@ -12,16 +14,15 @@
 #include "game/specials/fish/Fish.h"
 #include "game/specials/kite/CloudPatchObject.h"
 #include "game/specials/kite/CloudType.h"
-#include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/kite/KiteObject.h"
 #include "game/specials/lock/Locks.h"
 #include "game/specials/undo/UndoManager.h"
 
-void BoardManager::SetIsCardUnderCloud() {
+void KiteBlockerManager::SetIsCardUnderCloud() {
     for (const CloudPatchData& cloud : LevelMapData::Instance->map.data->CloudPatches) {
         if (!ByName<CloudType>(cloud.CloudForm)) continue;  // it never appears, and nothing would ever free its cards
         for (int slot : cloud.CardIndexes) {
-            Card& card = *Initial_Map_Cards[slot];
+            Card& card = *BoardManager::Instance->Initial_Map_Cards[slot];
             if (!card.Object().IsActive()) continue;
             card.IsCardUnderCloud = card.Is_Folded = true;
             GameStateHelper::UpdateCardInBoard(card);
@@ -29,7 +30,7 @@ void BoardManager::SetIsCardUnderCloud() {
     }
 }
 
-void BoardManager::FlipCardOnCloudFadeAndSetVariables(Ref<Card> card) {
+void KiteBlockerManager::FlipCardOnCloudFadeAndSetVariables(Ref<Card> card) {
     card->Flip_Card(true);
     card->DisableCard();  // until the cloud has faded and the card shows its face
     card->IsCardUnderCloud = false;
@@ -49,10 +50,9 @@ static List<bool> WhatHoldsTheBoard() {
             !process.MovingCards.empty(), Locks::IsTrapCardAnimRunning};
 }
 
-Task<> BoardManager::AllKiteBlockersFlyOffWhenBoardIsEmpty() {
-    KiteBlockerManager& sky = *KiteBlockerManager::Instance;
-    if (sky.IsKiteBlockersFadeOffOnBoardEmptyAnimRunning || sky.KiteBlockersInGame.empty() || HasOpenCard()) co_return;
-    const Unrest::Work leaving(sky.IsKiteBlockersFadeOffOnBoardEmptyAnimRunning);
+Task<> KiteBlockerManager::LeaveEmptyBoard() {
+    if (IsKiteBlockersFadeOffOnBoardEmptyAnimRunning || KiteBlockersInGame.empty() || HasOpenCard()) co_return;
+    const Unrest::Work leaving(IsKiteBlockersFadeOffOnBoardEmptyAnimRunning);
     const auto isHeld = [] { return WhatHoldsTheBoard().Contains(true); };
     co_await LevelEvents::WaitWhile(isHeld, 8, [](const std::string& waited) {
         std::string flags;
@@ -62,10 +62,10 @@ Task<> BoardManager::AllKiteBlockersFlyOffWhenBoardIsEmpty() {
     });
     if (HasOpenCard()) co_return;  // what was moving has turned one up
 
-    for (const Ref<CloudPatchObject>& cloud : List(sky.KiteBlockersInGame)) {
-        if (cloud->KiteObjects.empty()) sky.Release(cloud, nullptr);
+    for (const Ref<CloudPatchObject>& cloud : List(KiteBlockersInGame)) {
+        if (cloud->KiteObjects.empty()) Release(cloud, nullptr);
         for (const Ref<KiteObject>& kite : List(cloud->KiteObjects))
-            if (!kite->IsKiteOutsideOfViewArea) sky.Release(cloud, kite);
+            if (!kite->IsKiteOutsideOfViewArea) Release(cloud, kite);
     }
     UndoManager::Instance->Clear_UndoData();
 }
