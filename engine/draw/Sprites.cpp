@@ -104,7 +104,7 @@ std::vector<fs::path> SpriteStore::FoldersWith(const std::string& name) const {
 
 void SpriteStore::Free(Sprite& sprite) {
     for (auto& raster : sprite.rasters)
-        if (!raster.order) PageWork::Release(raster.patch);
+        if (!raster.order) raster.Release();
     sprite.rasters.clear();
 }
 
@@ -142,7 +142,7 @@ void SpriteStore::Tidy(int mostPixels) {
     std::ranges::sort(idle, std::greater(), &Sprite::Raster::lastUse);
     int pixels = 0;
     for (Sprite::Raster* raster : idle)
-        if ((pixels += raster->patch.width * raster->patch.height) > mostPixels) PageWork::Release(raster->patch);
+        if ((pixels += raster->patch.width * raster->patch.height) > mostPixels) raster->Release();
     for (auto& [name, sprite] : sprites) std::erase_if(sprite->rasters, [](const auto& raster) { return !raster.patch; });
 }
 
@@ -295,15 +295,52 @@ Sprite::Raster* Sprite::Best(float scale) {
 }
 
 void Sprite::NoteDrawn(const Patch& patch) {
-    for (Raster& raster : rasters)
+    for (Raster& raster : rasters) {
         if (raster.patch == patch) raster.isDrawn = true;
+        for (Copy& copy : raster.copies)
+            if (copy.patch == patch) copy.isDrawn = true;
+    }
 }
 
 void Sprite::NoteMissing() {
     if (!std::exchange(missing, true)) ReportProblem("The picture " + name, "it can't be drawn");
 }
 
-Patch Sprite::At(const View& view, Vector2 shown, float zoom) {
+void Sprite::Raster::Release() {
+    PageWork::Release(patch);
+    for (Copy& copy : copies) PageWork::Release(copy.patch);
+}
+
+Patch Sprite::At(const View& view, Vector2 shown, float zoom, Vector2 foreshortened) {
+    const Patch whole = Whole(view, shown, zoom);
+    constexpr float noticed = 0.84f;
+    return std::min(foreshortened.x, foreshortened.y) > noticed ? whole : Narrowed(whole, foreshortened, view.still);
+}
+
+// The next smaller copy is asked for in time, since a turn takes few frames; until it is there, the most similar one serves.
+Patch Sprite::Narrowed(const Patch& whole, Vector2 foreshortened, bool still) {
+    static constexpr float mostHalvings = 3, early = 0.75f;
+    const auto raster = std::ranges::find(rasters, whole, &Raster::patch);
+    if (IsLarge(raster->scale) || (!raster->isDrawn && !still)) return whole;
+    const auto halvings = [](float share) { return std::clamp(-std::log2(share), 0.0f, mostHalvings); };
+    const float narrower = halvings(foreshortened.x), lower = halvings(foreshortened.y);
+    const Copy next{{}, int(narrower + early), int(lower + early)};
+    const auto isNext = [&](const Copy& copy) { return copy.narrower == next.narrower && copy.lower == next.lower; };
+    if ((next.narrower || next.lower) && std::ranges::none_of(raster->copies, isNext)) {
+        Copy& copy = raster->copies.emplace_back(next);
+        copy.patch = Atlas::Reserve(std::max(1, whole.width >> copy.narrower), std::max(1, whole.height >> copy.lower));
+        store.Ask(*this, copy.patch);
+    }
+    const auto difference = [&](const Copy& copy) {
+        return std::abs(float(copy.narrower) - narrower) + std::abs(float(copy.lower) - lower);
+    };
+    Copy best{whole};
+    for (const Copy& copy : raster->copies)
+        if ((copy.isDrawn || still) && difference(copy) < difference(best)) best = copy;
+    return best.patch;
+}
+
+Patch Sprite::Whole(const View& view, Vector2 shown, float zoom) {
     Load();
     const float resting = Possible(ScaleFor(view, shown, size)), wanted = Possible(resting * zoom);
     Raster* best = Best(wanted);
@@ -351,7 +388,7 @@ Sprite::Raster& Sprite::AddRaster(float scale, Patch (*reserve)(int, int)) {
     if (rasters.size() >= enough) {
         const auto oldest = std::ranges::min_element(rasters, {}, &Raster::lastUse);
         if (oldest->lastUse < store.frame && !oldest->order) {
-            PageWork::Release(oldest->patch);
+            oldest->Release();
             rasters.erase(oldest);
         }
     }
@@ -477,7 +514,11 @@ std::vector<LoadedAsset> Sprites::Loaded() {
     std::vector<LoadedAsset> all;
     for (const auto& [name, sprite] : store.sprites) {
         size_t bytes = sprite->drawing.size() + (sprite->pixels ? sprite->pixels->pixels.size() * 4 : 0);
-        for (const auto& raster : sprite->rasters) bytes += size_t(raster.patch.width) * raster.patch.height * 4;
+        const auto count = [&](const Patch& patch) { bytes += size_t(patch.width) * size_t(patch.height) * 4; };
+        for (const auto& raster : sprite->rasters) {
+            count(raster.patch);
+            for (const auto& copy : raster.copies) count(copy.patch);
+        }
         if (bytes) all.push_back({name, bytes, fmt::format("{:.0f}x{:.0f}", sprite->size.x, sprite->size.y)});
     }
     return all;
