@@ -43,6 +43,7 @@ struct SpriteStore {
     void Free(Sprite& sprite);
     void Forget(Sprite& sprite);
     void Ask(Sprite& sprite, const Patch& patch);
+    void AskForCopy(Sprite& sprite, const Patch& whole, const Patch& patch);
     void Tidy(int mostPixels);
     static bool Draw(const Sprite& sprite, bool isMissing, const Patch& patch, int top, int rows);
 };
@@ -131,6 +132,17 @@ void SpriteStore::Ask(Sprite& sprite, const Patch& patch) {
              },
              canWait});
     }
+}
+
+// The SVG reader would leave all outlines as thick as they were, so a narrower copy is made from the whole picture.
+void SpriteStore::AskForCopy(Sprite& sprite, const Patch& whole, const Patch& patch) {
+    PageWork::Ask({patch, whole.width * whole.height + 2 * int(sprite.drawing.size()),
+                   [&sprite, whole, patch] {
+                       const Bitmap drawn = sprite.pixels ? Bitmap() : sprite.Drawn(whole);
+                       Atlas::Write(patch, (sprite.pixels ? *sprite.pixels : drawn).Shrunk(patch.width, patch.height));
+                       return true;
+                   },
+                   [&sprite, patch](bool isDrawn) { isDrawn ? sprite.NoteDrawn(patch) : sprite.NoteMissing(); }, true});
 }
 
 // What isn't shown any more stays for a while, as its screen may come back; those that were shown last may fill this much.
@@ -321,7 +333,7 @@ Patch Sprite::At(const View& view, Vector2 shown, float zoom, Vector2 foreshorte
 Patch Sprite::Narrowed(const Patch& whole, Vector2 foreshortened, bool still) {
     static constexpr float mostHalvings = 3, early = 0.75f;
     const auto raster = std::ranges::find(rasters, whole, &Raster::patch);
-    if (IsLarge(raster->scale) || (!raster->isDrawn && !still)) return whole;
+    if (missing || IsLarge(raster->scale) || (!raster->isDrawn && !still)) return whole;
     const auto halvings = [](float share) { return std::clamp(-std::log2(share), 0.0f, mostHalvings); };
     const float narrower = halvings(foreshortened.x), lower = halvings(foreshortened.y);
     const Copy next{{}, int(narrower + early), int(lower + early)};
@@ -329,7 +341,7 @@ Patch Sprite::Narrowed(const Patch& whole, Vector2 foreshortened, bool still) {
     if ((next.narrower || next.lower) && std::ranges::none_of(raster->copies, isNext)) {
         Copy& copy = raster->copies.emplace_back(next);
         copy.patch = Atlas::Reserve(std::max(1, whole.width >> copy.narrower), std::max(1, whole.height >> copy.lower));
-        store.Ask(*this, copy.patch);
+        store.AskForCopy(*this, whole, copy.patch);
     }
     const auto difference = [&](const Copy& copy) {
         return std::abs(float(copy.narrower) - narrower) + std::abs(float(copy.lower) - lower);
