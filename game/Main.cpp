@@ -26,6 +26,7 @@
 #include "engine/device/Device.h"
 #include "engine/draw/DrawList.h"
 #include "engine/draw/Screen.h"
+#include "engine/outside/Browser.h"
 #include "engine/ui/TextFit.h"
 #include "game/developer/Words.h"
 #include "game/foundation/Settings.h"
@@ -199,6 +200,7 @@ int Play(const Options& options) {
         Engine::StartHeadless(options.data);
     else
         Engine::Start(options.data);
+    Browser::HasPages = Settings::Text("has_web_pages") == "yes";
     if (!options.language.empty()) ChooseLanguage(options.language);
     const bool isForDevelopers = !options.journey.empty() || !options.shownTemplate.empty();
     if (isForDevelopers && !options.isPreparing) TextFit::Watch();

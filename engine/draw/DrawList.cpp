@@ -59,6 +59,21 @@ Rect Bounds(const Vector2* points, size_t count) {
     return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
+// What a thing keeps of its width and of its height beside its largest scale: a card that turns away from the eye becomes narrow.
+Vector2 Foreshortened(const Matrix& place) {
+    const float width = place.right.Length(), height = place.up.Length(), area = std::abs(place.Area());
+    if (area == 0) return {};
+    return Vector2{area / height, area / width} / std::max(width, height);
+}
+
+// Within a few degrees of its edge a card is thinner than its pixels: it would be a row of dots.
+bool IsOnEdge(const Matrix& place, Vector2 pixels) {
+    constexpr float turnedAway = 1.0f / 16, thinnest = 2.5f;
+    const Vector2 left = Foreshortened(place);
+    return std::min(left.x, left.y) < turnedAway &&
+           std::min(left.x * pixels.x, left.y * pixels.y) * place.LargestScale() < thinnest;
+}
+
 bool Covers(const Rect& outer, const Rect& inner) {
     return inner.x >= outer.x && inner.y >= outer.y && inner.Right() <= outer.Right() && inner.Top() <= outer.Top();
 }
@@ -144,7 +159,7 @@ void DrawList::AddConvex(const Page& page, const std::vector<Corner>& shape) {
 
 bool DrawList::IsInSight(const Matrix& place, const Rect& where) const {
     const Rect bounds = place.Around(where);
-    return bounds.Overlaps(view.area) &&
+    return bounds.Overlaps(view.area) && !IsOnEdge(place, where.Size() * view.density) &&
            (masks.empty() || (!masks.back().bounds.IsEmpty() && bounds.Overlaps(masks.back().bounds)));
 }
 
@@ -231,7 +246,7 @@ void DrawList::AddGrid(const Patch& patch, const Matrix& place, const Grid& grid
 // Each outer edge takes in the clear pixel around the picture: that is what smooths it.
 void DrawList::Draw(Sprite& sprite, const Matrix& place, const Rect& where, const Color& tint) {
     if (where.IsEmpty() || tint.a <= 0) return;
-    const Patch patch = sprite.At(view, where.Size(), place.LargestScale());
+    const Patch patch = sprite.At(view, where.Size(), place.LargestScale(), Foreshortened(place));
     const float w = float(patch.width), h = float(patch.height), dx = where.width / w, dy = where.height / h;
     AddGrid(patch, place, {{{where.x - dx, -1}, {where.Right() + dx, w + 1}}, {{where.Top() + dy, -1}, {where.y - dy, h + 1}}, 2},
             tint);
@@ -245,7 +260,7 @@ void DrawList::DrawSliced(Sprite& sprite, const Matrix& place, const Rect& where
     // A panel smaller than its corners shrinks them.
     const float scale = std::min({cornerScale, where.width / std::max(1.0f, borders.left + borders.right),
                                   where.height / std::max(1.0f, borders.top + borders.bottom)});
-    const Patch patch = sprite.At(view, size * scale, place.LargestScale());
+    const Patch patch = sprite.At(view, size * scale, place.LargestScale(), Foreshortened(place));
     const float w = float(patch.width), h = float(patch.height), px = w / size.x, py = h / size.y;
     const float dx = scale / px, dy = scale / py;
     AddGrid(patch, place,
@@ -264,7 +279,7 @@ void DrawList::DrawSliced(Sprite& sprite, const Matrix& place, const Rect& where
 void DrawList::DrawPart(Sprite& sprite, const Matrix& place, const Rect& where, const Rect& part, const Color& tint) {
     if (where.IsEmpty() || part.IsEmpty() || tint.a <= 0) return;
     const Vector2 unit{where.width / part.width, where.height / part.height};
-    const Patch patch = sprite.At(view, unit, place.LargestScale());
+    const Patch patch = sprite.At(view, unit, place.LargestScale(), Foreshortened(place));
     const float w = float(patch.width), h = float(patch.height);
     if (!IsInSight(place, where.Shrunk(-std::max(unit.x / w, unit.y / h)))) return;
     const bool repeats = part.x < 0 || part.y < 0 || part.Right() > 1.0001f || part.Top() > 1.0001f;

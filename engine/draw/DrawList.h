@@ -62,7 +62,7 @@ public:
     void Clip(std::span<const Vector2> convex);                                 // corners in the world, in either direction
     void EndClip();
 
-    // Whether anything drawn there could be seen: neither beyond the screen nor outside the mask.
+    // Whether anything drawn there could be seen: neither beyond the screen nor outside the mask, nor turned on edge.
     bool IsInSight(const Matrix& place, const Rect& where) const;
 
     // For effects on what was just drawn: `const auto mark = list.Mark(); draw...; list.Since(mark)`.

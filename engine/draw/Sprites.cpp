@@ -43,6 +43,7 @@ struct SpriteStore {
     void Free(Sprite& sprite);
     void Forget(Sprite& sprite);
     void Ask(Sprite& sprite, const Patch& patch);
+    void AskForCopy(Sprite& sprite, const Patch& whole, const Patch& patch);
     void Tidy(int mostPixels);
     static bool Draw(const Sprite& sprite, bool isMissing, const Patch& patch, int top, int rows);
 };
@@ -104,7 +105,7 @@ std::vector<fs::path> SpriteStore::FoldersWith(const std::string& name) const {
 
 void SpriteStore::Free(Sprite& sprite) {
     for (auto& raster : sprite.rasters)
-        if (!raster.order) PageWork::Release(raster.patch);
+        if (!raster.order) raster.Release();
     sprite.rasters.clear();
 }
 
@@ -133,6 +134,17 @@ void SpriteStore::Ask(Sprite& sprite, const Patch& patch) {
     }
 }
 
+// The SVG reader would leave all outlines as thick as they were, so a narrower copy is made from the whole picture.
+void SpriteStore::AskForCopy(Sprite& sprite, const Patch& whole, const Patch& patch) {
+    PageWork::Ask({patch, whole.width * whole.height + 2 * int(sprite.drawing.size()),
+                   [&sprite, whole, patch] {
+                       const Bitmap drawn = sprite.pixels ? Bitmap() : sprite.Drawn(whole);
+                       Atlas::Write(patch, (sprite.pixels ? *sprite.pixels : drawn).Shrunk(patch.width, patch.height));
+                       return true;
+                   },
+                   [&sprite, patch](bool isDrawn) { isDrawn ? sprite.NoteDrawn(patch) : sprite.NoteMissing(); }, true});
+}
+
 // What isn't shown any more stays for a while, as its screen may come back; those that were shown last may fill this much.
 void SpriteStore::Tidy(int mostPixels) {
     std::vector<Sprite::Raster*> idle;
@@ -142,7 +154,7 @@ void SpriteStore::Tidy(int mostPixels) {
     std::ranges::sort(idle, std::greater(), &Sprite::Raster::lastUse);
     int pixels = 0;
     for (Sprite::Raster* raster : idle)
-        if ((pixels += raster->patch.width * raster->patch.height) > mostPixels) PageWork::Release(raster->patch);
+        if ((pixels += raster->patch.width * raster->patch.height) > mostPixels) raster->Release();
     for (auto& [name, sprite] : sprites) std::erase_if(sprite->rasters, [](const auto& raster) { return !raster.patch; });
 }
 
@@ -295,15 +307,52 @@ Sprite::Raster* Sprite::Best(float scale) {
 }
 
 void Sprite::NoteDrawn(const Patch& patch) {
-    for (Raster& raster : rasters)
+    for (Raster& raster : rasters) {
         if (raster.patch == patch) raster.isDrawn = true;
+        for (Copy& copy : raster.copies)
+            if (copy.patch == patch) copy.isDrawn = true;
+    }
 }
 
 void Sprite::NoteMissing() {
     if (!std::exchange(missing, true)) ReportProblem("The picture " + name, "it can't be drawn");
 }
 
-Patch Sprite::At(const View& view, Vector2 shown, float zoom) {
+void Sprite::Raster::Release() {
+    PageWork::Release(patch);
+    for (Copy& copy : copies) PageWork::Release(copy.patch);
+}
+
+Patch Sprite::At(const View& view, Vector2 shown, float zoom, Vector2 foreshortened) {
+    const Patch whole = Whole(view, shown, zoom);
+    constexpr float noticed = 0.84f;
+    return std::min(foreshortened.x, foreshortened.y) > noticed ? whole : Narrowed(whole, foreshortened, view.still);
+}
+
+// The next smaller copy is asked for in time, since a turn takes few frames; until it is there, the most similar one serves.
+Patch Sprite::Narrowed(const Patch& whole, Vector2 foreshortened, bool still) {
+    static constexpr float mostHalvings = 3, early = 0.75f;
+    const auto raster = std::ranges::find(rasters, whole, &Raster::patch);
+    if (missing || IsLarge(raster->scale) || (!raster->isDrawn && !still)) return whole;
+    const auto halvings = [](float share) { return std::clamp(-std::log2(share), 0.0f, mostHalvings); };
+    const float narrower = halvings(foreshortened.x), lower = halvings(foreshortened.y);
+    const Copy next{{}, int(narrower + early), int(lower + early)};
+    const auto isNext = [&](const Copy& copy) { return copy.narrower == next.narrower && copy.lower == next.lower; };
+    if ((next.narrower || next.lower) && std::ranges::none_of(raster->copies, isNext)) {
+        Copy& copy = raster->copies.emplace_back(next);
+        copy.patch = Atlas::Reserve(std::max(1, whole.width >> copy.narrower), std::max(1, whole.height >> copy.lower));
+        store.AskForCopy(*this, whole, copy.patch);
+    }
+    const auto difference = [&](const Copy& copy) {
+        return std::abs(float(copy.narrower) - narrower) + std::abs(float(copy.lower) - lower);
+    };
+    Copy best{whole};
+    for (const Copy& copy : raster->copies)
+        if ((copy.isDrawn || still) && difference(copy) < difference(best)) best = copy;
+    return best.patch;
+}
+
+Patch Sprite::Whole(const View& view, Vector2 shown, float zoom) {
     Load();
     const float resting = Possible(ScaleFor(view, shown, size)), wanted = Possible(resting * zoom);
     Raster* best = Best(wanted);
@@ -351,7 +400,7 @@ Sprite::Raster& Sprite::AddRaster(float scale, Patch (*reserve)(int, int)) {
     if (rasters.size() >= enough) {
         const auto oldest = std::ranges::min_element(rasters, {}, &Raster::lastUse);
         if (oldest->lastUse < store.frame && !oldest->order) {
-            PageWork::Release(oldest->patch);
+            oldest->Release();
             rasters.erase(oldest);
         }
     }
@@ -477,7 +526,11 @@ std::vector<LoadedAsset> Sprites::Loaded() {
     std::vector<LoadedAsset> all;
     for (const auto& [name, sprite] : store.sprites) {
         size_t bytes = sprite->drawing.size() + (sprite->pixels ? sprite->pixels->pixels.size() * 4 : 0);
-        for (const auto& raster : sprite->rasters) bytes += size_t(raster.patch.width) * raster.patch.height * 4;
+        const auto count = [&](const Patch& patch) { bytes += size_t(patch.width) * size_t(patch.height) * 4; };
+        for (const auto& raster : sprite->rasters) {
+            count(raster.patch);
+            for (const auto& copy : raster.copies) count(copy.patch);
+        }
         if (bytes) all.push_back({name, bytes, fmt::format("{:.0f}x{:.0f}", sprite->size.x, sprite->size.y)});
     }
     return all;

@@ -52,26 +52,37 @@ public:
     const Borders& Slices();  // how much of each side keeps its shape when a panel is stretched (data-slice in its file)
 
     // Its pixels, for being shown `size` large (design units) and then zoomed. No frame waits for a large drawing: another thread
-    // makes that, and a coarser one serves meanwhile.
-    Patch At(const View& view, Vector2 size, float zoom);
+    // makes that, and a coarser one serves meanwhile. What turns away from the eye gets a narrower copy, as every other column of
+    // the whole one would be left out: it would glitter.
+    Patch At(const View& view, Vector2 size, float zoom, Vector2 foreshortened = {1, 1});
     // Has other threads read and draw it before it is shown. One that is tiled repeats at its own size.
     void Prepare(const View& view, Vector2 size, bool isTiled = false);
 
 private:
     friend class Sprites;
     friend struct SpriteStore;
+    struct Copy {
+        Patch patch;
+        int narrower = 0, lower = 0;  // how often its width and its height were halved
+        bool isDrawn = false;
+    };
     struct Raster {
         Patch patch;
         float scale = 0;  // pixels in a unit of the picture
         int lastUse = 0;
         int order = 0;  // its number while another thread draws it
         bool isDrawn = false;
+        std::vector<Copy> copies;
+
+        void Release();
     };
 
     void Load();
     void Take(SpriteFile file);
     // The smallest that is large enough, or else the largest; one that waits to be drawn only where there is no other.
     Raster* Best(float scale);
+    Patch Whole(const View& view, Vector2 size, float zoom);
+    Patch Narrowed(const Patch& whole, Vector2 foreshortened, bool still);
     float Possible(float scale) const;
     bool IsLarge(float scale) const;
     Patch Make(float scale);

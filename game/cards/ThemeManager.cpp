@@ -99,4 +99,5 @@ void ThemeManager::SetNewBackground(LevelDifficulty tier) {
     RightForegroundImage->SetSprite(GetRightForeground(tier));
     LeftForegroundImage->Object().SetActive(true);
     RightForegroundImage->Object().SetActive(true);
+    if (const Ref<SceneObject> storm = Object().Find("Storm")) storm->SetActive(tier == LevelDifficulty::SUPER_HARD);
 }

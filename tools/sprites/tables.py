@@ -60,7 +60,7 @@ def garden():
         fireflies(scatter(12, 26, -REACH, -330, REACH, 60)))
 
 
-# ---- Super hard levels: the shore below the castle in a storm ----
+# ---- Super hard levels: the shore below the castle as a storm draws near. Nothing that falls or flashes may stand still in it. ----
 
 def crag(points, colour='#5a5f86'):
     edge = polygon(points, 16)
@@ -70,7 +70,6 @@ def crag(points, colour='#5a5f86'):
 def shore():
     gloom = '#33447c'
     thunder = [(-1100, 520, 2.6), (-640, 600, 2.4), (-180, 540, 2.2), (300, 610, 2.5), (760, 560, 2.2), (1160, 600, 2.7)]
-    rain = ' '.join(f'M{x} {y} l'.replace('l', f'L{x - 16} {y - 62}') for x, y in scatter(6, 120, -REACH, -340, REACH, 700))
     cliff = polygon([(600, -760), (560, -160), (640, 60), (760, 104), (1060, 100), (1400, 160), (1400, -760)], 60)
     grass = smooth([(610, 40), (740, 112), (900, 116), (1060, 108), (1420, 172), (1420, 120), (1000, 66), (790, 78)])
     beam = polygon([(836, 308), (-REACH, 560), (-REACH, 190), (836, 298)])
@@ -78,7 +77,6 @@ def shore():
         sky(30, '#33427c', '#2f4078', '#5a74a8', '#c9cfc4'), band(640, TOP, '#56689c', '#56689c'),
         [cloud('#56689c', '#2c3b70').at(x, y, size) for x, y, size in thunder],
         [cloud('#6f82b2', '#41538c').at(x - 200, y - 120, size * .6).fade(.8) for x, y, size in thunder],
-        glow(-390, 400, 200, '#dfe8ff', .45), line('M-360 520 L-410 420 L-370 412 L-430 300', '#fff6c8', 7, .9),
         flat(beam, '#fff2b8', .17),
         across(band(-TOP, 44, '#6f93b4', '#3f6a9c', '#274a80', '#1d3566')),
         ripples(scatter(2, 34, -REACH, -40, 560, 24), 30, '#dce9f4', .4),
@@ -90,9 +88,12 @@ def shore():
         lighthouse().tint(gloom, .22).at(836, 100, 1.02), glow(836, 303, 210, GLOW, .75),
         [pine('#2f6e70').tint(gloom, .4).at(x, y, size, -7) for x, y, size in ((1010, 96, .7), (1090, 104, .95), (1200, 112, .8))],
         crag([(-1400, -760), (-1400, 90), (-1210, 130), (-1130, 30), (-1040, 10), (-960, -120), (-880, -170), (-850, -420), (-860, -760)]),
-        crag([(530, -760), (560, -420), (600, -270), (690, -230), (770, -290), (860, -260), (930, -420), (950, -760)], '#525a84'),
-        [splash().at(x, y, size).fade(.75) for x, y, size in ((-870, -190, 1.3), (-960, -90, .9), (590, -300, 1.1), (900, -330, 1))],
-        line(rain, '#dfe9ff', 2.5, .22))
+        crag([(530, -760), (560, -420), (600, -270), (690, -230), (770, -290), (860, -260), (930, -420), (950, -760)], '#525a84'))
+
+
+def lightning():
+    bolt = 'M26 150 L-14 44 L22 34 L-34 -84 L-4 -92 L-46 -190'
+    return Drawing(glow(0, 40, 230, '#dfe8ff', .7), line(bolt, '#cfdcff', 17, .35), line(bolt, '#fff6c8', 7), line('M22 34 L70 -30 L58 -64', '#fff6c8', 4, .8))
 
 
 # ---- Bonus levels: the fair ----
@@ -143,4 +144,5 @@ def fair():
 if __name__ == '__main__':
     save('garden', garden(), True)
     save('shore', shore(), True)
+    save_sprite(SPRITES / 'level/lightning', lightning(), (-240, -200, 240, 280))
     save('fair', fair(), False)

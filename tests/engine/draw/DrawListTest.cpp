@@ -59,6 +59,19 @@ TEST_F(DrawListTest, LightAddsToWhatIsBelow) {
     EXPECT_EQ(At(0, 0), 0xff00ffff);
 }
 
+TEST_F(DrawListTest, ACardThatTurnsAwayDoesntGlitter) {
+    Bitmap stripes(80, 80);
+    for (size_t i = 0; i < stripes.pixels.size(); ++i) stripes.pixels[i] = i % 2 ? red : green;
+    Sprites::Add("stripes", std::move(stripes));
+    list.Draw(Sprites::Find("stripes"), Matrix::Scale({0.2f, 1}), {-40, -40, 80, 80});
+    for (int x = -6; x <= 6; ++x) EXPECT_NEAR(double(At(float(x), 0) & 255), 128, 30) << x;
+}
+
+TEST_F(DrawListTest, ACardOnEdgeIsntSeen) {
+    list.Draw(halves, Matrix::Scale({0.02f, 4}), {-10, -10, 20, 20});
+    EXPECT_EQ(CountNot(black), 0);
+}
+
 TEST_F(DrawListTest, MasksLieWithinEachOther) {
     list.Clip(Matrix::Move({0, 0}), {-20, -20, 40, 40});
     list.Clip(Matrix::Turn(45), {-15, -15, 30, 30});

@@ -129,6 +129,18 @@ TEST_F(SpritesTest, GrowingGoesByLargeSteps) {
     EXPECT_GE(*widths.rbegin(), 360);
 }
 
+TEST_F(SpritesTest, WhatTurnsAwayGetsANarrowerCopyInTime) {
+    Sprite& sprite = Sprites::Find("kit/panel");
+    std::vector<int> widths;
+    for (const float left : {1.0f, 0.7f, 0.5f, 0.25f, 0.25f, 1.0f}) {
+        const Patch patch = sprite.At(View(), {100, 60}, 1, {left, 1});
+        EXPECT_EQ(patch.height, 60);
+        widths.push_back(patch.width);
+        Sprites::Finish();
+    }
+    EXPECT_EQ(widths, (std::vector{100, 100, 50, 50, 25, 100}));
+}
+
 TEST_F(SpritesTest, APictureStaysWhileItIsDrawnInAnotherSize) {
     Sprite& sprite = Sprites::Find("kit/panel");
     const auto show = [&](float density) { return sprite.At({.density = density}, {100, 60}, 1); };
