@@ -8,7 +8,8 @@ namespace Backend {
 
 class Database;
 
-// What the makers send a player: a list of {Id, IsRewardCollected, Header, Description, Rewards}, until it is collected.
+// What the makers send a player: a list of {Id, IsRewardCollected, Header, Description, Rewards}. Once one is collected, only a
+// record that lacks it gets it again.
 Json GiftsFor(Database& store, int64_t account);
 void Give(Database& store, int64_t account, const Json& gift);
 // A new gift of "coins=500,undo=2"; throws when that is written otherwise.

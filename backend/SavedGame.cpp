@@ -36,8 +36,8 @@ void Take(Database& store, Account& account, const Json& record, const std::stri
 
 void KeepPaidOrders(Database& store, const Account& account, const Json& record) {
     for (const Json& order : record["InAppPurchaseData"]["PaidOrders"].Items())
-        store.Ask("INSERT OR IGNORE INTO paid_orders VALUES(?, ?, ?)",
-                  {account.Id, order["TransactionId"].AsText(), order.Text()});
+        if (const std::string id = order["TransactionId"].AsText(); !id.empty())
+            store.Ask("INSERT OR IGNORE INTO paid_orders VALUES(?, ?, ?)", {account.Id, id, order.Text()});
 }
 
 Json PaidOrdersOf(Database& store, const Account& account) {

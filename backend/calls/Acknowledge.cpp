@@ -49,13 +49,23 @@ int GiveToAll(Database& store, const Json& gift) {
     return static_cast<int>(accounts.size());
 }
 
-static bool HasGift(const Json& record, const std::string& id) {
-    const std::vector<Json>& gifts = record["ConstantData"]["UnacknowledgedGifts"].Items();
-    return std::ranges::find(gifts, Json(id)) != gifts.end();
+static bool Lists(const Json& record, const char* list, const std::string& gift) {
+    const std::vector<Json>& gifts = record["ConstantData"][list].Items();
+    return std::ranges::find(gifts, Json(gift)) != gifts.end();
 }
 
-// The player has the gift: it isn't offered again. Their record comes along and is saved unless it is already, or else another
-// device could go on without the gift. One that has fallen behind another device's will be replaced, and the gift with it.
+// From now on the gift is only for a record that hasn't had it, should another device's go on (game/meta/gifts/ServerGifts.h).
+// Older versions of the game know nothing of that and would offer it again and again: what they have collected is forgotten.
+static void MarkCollected(Call& call, const std::string& id, const Json& record) {
+    if (Lists(record, "CollectedGifts", id))
+        call.Store.Ask("UPDATE gifts SET gift = json_set(gift, '$.IsRewardCollected', json('true')) WHERE account = ? AND id = ?",
+                       {call.Player, id});
+    else
+        call.Store.Ask("DELETE FROM gifts WHERE account = ? AND id = ?", {call.Player, id});
+}
+
+// The player has the gift. Their record comes along and is saved unless it is already, or else another device could go on without
+// the gift. One that has fallen behind another device's will be replaced, and the gift with it.
 static Answer CollectGift(Call& call) {
     const Json body = call.Document();
     const std::string id = body["rewardId"].AsText();
@@ -63,12 +73,12 @@ static Answer CollectGift(Call& call) {
     Account account = GetAccount(call.Store, call.Player);
     const Json record = RecordFrom(body["gameData"].AsText());
     const auto level = LevelOf(record);
-    if (level && (account.Record.empty() || !HasGift(Json::Parse(account.Record), id))) {
+    if (level && (account.Record.empty() || !Lists(Json::Parse(account.Record), "UnacknowledgedGifts", id))) {
         if (IsAhead(account, *level, call.Device)) throw Refusal(409, "another device has gone on without it");
         Take(call.Store, account, record, call.Device);
         Save(call.Store, account);
     }
-    call.Store.Ask("DELETE FROM gifts WHERE account = ? AND id = ?", {call.Player, id});
+    MarkCollected(call, id, record);
     return Success();
 }
 

@@ -71,6 +71,8 @@ static Answer Login(Call& call) {
         if (LevelOf(record).value_or(0) > 0) Take(call.Store, account, record, device);
     }
     Save(call.Store, account);
+    const Json saved = account.Record.empty() ? Json() : Json::Parse(account.Record);
+    KeepPaidOrders(call.Store, account, saved);  // those from before the server kept them by themselves
 
     const bool isBuyInUser = IsBuyInSwitchedOn(call.Store);
     if (isBuyInUser) account.AppVersion = LastVersionWithFee;
@@ -90,7 +92,7 @@ static Answer Login(Call& call) {
     if (!account.AppVersion.empty()) data.Set("baseAppVersion", account.AppVersion);
     if (!account.Name.empty()) data.Set("userName", account.Name);
     if (!account.Record.empty()) {
-        data.Set("gameData", Json::Parse(account.Record));
+        data.Set("gameData", saved);
         // At the same level the game lets a newer version win over its own record. To the device that saved last that would only
         // bring back an older state: whatever the server has came from there, and play went on since.
         if (isNew || account.SavedBy != device) data.Set("dataVersion", account.Version);

@@ -7,6 +7,8 @@
 #include "engine/net/Http.h"
 #include "game/content/AddressablesAnalyticsHelper.h"
 #include "game/content/DownloadReports.h"
+#include "game/foundation/Enlist.h"
+#include "game/foundation/Launch.h"
 #include "game/foundation/Persist.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Events.h"
@@ -114,6 +116,16 @@ Task<> AddressablesRequestManager::LoadCatalogAsync(std::string url) {
     catalogCache_.insert(url);
     AddressablesAnalyticsHelper::LogCatalogLoad(url, Now() - start);
 }
+
+void AddressablesRequestManager::ForgetCatalogs() {
+    isInitialized_ = false;
+    attempt_ = nullptr;
+    catalogCache_.clear();
+}
+
+ENLIST(Launch::OnDeviceCleared, [] {
+    if (AddressablesRequestManager::Instance) AddressablesRequestManager::Instance->ForgetCatalogs();
+});
 
 // ---- On the device ----
 

@@ -30,6 +30,7 @@ public:
 
     Task<> LoadCatalogAsync(std::string url);  // once in a run; throws when it fails
     static List<std::string> GetRemoteCatalogUrls();
+    void ForgetCatalogs();  // their copies are gone from the device: the next start fetches them anew
 
     // ---- Requests: AddressablesRequestManager.Requests.cpp ----
 

@@ -5,6 +5,8 @@
 #include "engine/net/Http.h"
 #include "game/content/AddressablesAwaiter.h"
 #include "game/content/RemoteAddressablesConstants.h"
+#include "game/foundation/Enlist.h"
+#include "game/foundation/Launch.h"
 
 namespace RemoteAddressablesLayer {
 
@@ -27,6 +29,8 @@ Task<> InitializeAsync() {
 }
 
 bool IsInitialized() { return initialized; }
+
+ENLIST(Launch::OnDeviceCleared, [] { initialized = false; });
 
 Task<> LoadCatalogAsync(std::string url) {
     return Addressables::LoadCatalog(std::move(url), Addressables::Keep::ForTheRun).Done();

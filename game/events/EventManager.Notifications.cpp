@@ -8,7 +8,7 @@
 #include "game/events/EventManager.h"
 #include "game/events/IEvent.h"
 #include "game/events/IsOneOf.h"
-#include "game/foundation/GameClock.h"
+#include "game/foundation/EventClock.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/Events.h"
 #include "game/foundation/constants/Notifications.h"
@@ -59,7 +59,7 @@ void EventManager::ScheduleEventNotification(const IEvent& event) {
                                                .phylum = key,
                                                .analyticsClass = TextOf(start),
                                                .order = TextOf(end),
-                                               .family = TextOf(GameClock::Now().Date()),
+                                               .family = TextOf(EventClock::Now().Date()),
                                                .value2 = static_cast<float>(AnalyticsSDK::Now())});
 
     const DateTime now = event.Now();

@@ -8,7 +8,7 @@
 #include "game/events/stamps/StampCollectionEventUserProgress.h"
 #include "game/events/trainrace/TrainRaceEvent.h"
 #include "game/events/trainrace/TrainRaceLogic.h"
-#include "game/foundation/GameClock.h"
+#include "game/foundation/EventClock.h"
 #include "game/foundation/TimeManager.h"
 #include "game/foundation/constants/Events.h"
 #include "game/foundation/constants/Time.h"
@@ -56,7 +56,7 @@ bool EventManager::ShouldHideJigsawAfterEventComplete(const IEvent& event) try {
     if (!run || !jigsaw.HasUserCompletedAllPuzzles()) return false;
     const auto completed = DateTime::Parse(run->AllPuzzlesCompletedTimeInUTCString, Constants::Time::Format::DATE_TIME);
     return completed && *completed != DateTime::Min &&
-           GameClock::UtcNow() >= completed->AddMinutes(jigsaw.ShowEventAfterCompleteForTime);
+           EventClock::UtcNow() >= completed->AddMinutes(jigsaw.ShowEventAfterCompleteForTime);
 } catch (...) {
     AnalyticsSDK::LogException("EventManager.ShouldHideJigsawAfterEventComplete");
     return false;

@@ -5,7 +5,7 @@
 #include "game/events/BaseEventUserProgress.h"
 #include "game/events/EventManager.h"
 #include "game/events/EventVersionDetails.h"
-#include "game/foundation/GameClock.h"
+#include "game/foundation/EventClock.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/Time.h"
 #include "game/playerdata/record/NewEventProgress.h"
@@ -21,7 +21,7 @@ void IEvent::BeginRun() const {
     UserProgress->IsEventStarted = true;
 }
 
-DateTime IEvent::Now() const { return StartTz == TimeZoneType::UTC ? GameClock::UtcNow() : GameClock::Now(); }
+DateTime IEvent::Now() const { return StartTz == TimeZoneType::UTC ? EventClock::UtcNow() : EventClock::Now(); }
 
 static TimeSpan Time(int minutes, int hours) {
     return minutes >= 1 ? TimeSpan::FromMinutes(minutes) : TimeSpan::FromHours(hours);

@@ -1,7 +1,7 @@
 #include "game/foundation/DateTimeUtils.h"
 
+#include "game/foundation/EventClock.h"
 #include "game/foundation/Extends.h"
-#include "game/foundation/GameClock.h"
 
 namespace DateTimeUtils {
 
@@ -13,6 +13,6 @@ DateTime ReadTimestamp(std::string_view binaryTimestamp, DateTime defaultValue) 
 }
 
 DateTime StartTimestampOfCurrentMonth() { return FirstOfMonth(DateTime::Now()); }
-DateTime LastTimestampOfCurrentMonth() { return FirstOfMonth(GameClock::Now()).AddMonths(1) - TimeSpan(1); }
+DateTime LastTimestampOfCurrentMonth() { return FirstOfMonth(EventClock::Now()).AddMonths(1) - TimeSpan(1); }
 
 }

@@ -26,6 +26,7 @@ struct Launch {
     static inline Event<> OnServerRecordRestored;
     static inline Event<> OnDataReady;  // the player's record is applied: on to the content
     static inline Event<> OnLoggedInAlready;
+    static inline Event<> OnDeviceCleared;  // of a deleted player's files, and of all that was downloaded
 };
 
 inline Launch Launch::Current;

@@ -4,6 +4,7 @@
 #include "engine/device/Device.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/analytics/SessionManager.h"
+#include "game/foundation/EventClock.h"
 #include "game/foundation/Extends.h"
 #include "game/foundation/GameClock.h"
 #include "game/foundation/NetworkConfig.h"
@@ -21,6 +22,7 @@ using namespace Constants::PlayerPrefsKeys;
 using Constants::Time::Format::DATE_TIME;
 
 static constexpr auto PREF_ADD_MINUTES = "TimeManager_AddMinutes";
+static constexpr auto LAST_SURE_TIME = "lastSureTime";  // the last known one may have been told by the device alone
 
 static std::optional<DateTime> Read(const std::string& time) { return DateTime::Parse(time, DATE_TIME, DateTime::Kind::Utc); }
 static std::optional<DateTime> LastKnownTime() { return Read(Preferences::GetText(LAST_KNOWN_TIME)); }
@@ -98,9 +100,10 @@ void TimeManager::Adjust(const std::string& serverTimeInString, bool IsOnDataSav
 }
 
 void TimeManager::GoByDeviceAlone() {
-    const DateTime now = Device::UtcNow();
-    unprovenAbsence_ = std::max(now - LastKnownTime().value_or(now), TimeSpan());
+    const DateTime now = Device::UtcNow(), lastKnown = LastKnownTime().value_or(now);
+    unprovenAbsence_ = std::max(now - lastKnown, TimeSpan());
     GameClock::SetTime(now, GameClock::Source::DeviceAlone);
+    EventClock::GoOnFrom(Read(Preferences::GetText(LAST_SURE_TIME)).value_or(lastKnown));
     CheckTimeIntegrity();
 }
 
@@ -115,7 +118,10 @@ std::optional<DateTime> TimeManager::TimeByDeviceElapsed(int bootCount) const {
 }
 
 void TimeManager::SetLastKnownTime() {
-    if (isTimeReliable_ && GameClock::IsSet()) Preferences::SetText(LAST_KNOWN_TIME, GameClock::UtcNow().ToText(DATE_TIME));
+    if (isTimeReliable_ && GameClock::IsSet()) {
+        Preferences::SetText(LAST_KNOWN_TIME, GameClock::UtcNow().ToText(DATE_TIME));
+        Preferences::SetText(LAST_SURE_TIME, EventClock::UtcNow().ToText(DATE_TIME));
+    }
     lastSavedElapsedTime_ = GetDeviceElapsedTime();
     Preferences::SetText(LAST_KNOWN_ELAPSED_TIME, std::to_string(lastSavedElapsedTime_));
 }

@@ -46,8 +46,12 @@ bool Has(const ServerData& record, const std::string& transactionId) {
 void Add(ServerData& record, PaidOrder order) {
     MarkOwned(*record.ConstantData, order.ProductId);
     List<PaidOrder>& orders = record.InAppPurchaseData->PaidOrders;
+    if (orders.Count() >= MostRemembered) {
+        orders.RemoveAt(0);
+        // Also one that is older than all is remembered, but mustn't bring back those that the list has forgotten.
+        order.TimestampUnix = std::max(order.TimestampUnix, orders[0].TimestampUnix);
+    }
     orders.insert(std::ranges::upper_bound(orders, order.TimestampUnix, {}, &PaidOrder::TimestampUnix), std::move(order));
-    if (orders.Count() > MostRemembered) orders.RemoveAt(0);
 }
 
 static void CarryOver(const List<PaidOrder>& orders, ServerData& into) {

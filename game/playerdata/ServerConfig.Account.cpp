@@ -102,6 +102,13 @@ Task<bool> ServerConfig::SaveHistory(std::string url, std::string json, const ch
 
 // ---- The account ----
 
+// Whether nobody knows what the server has done. For use in a handler.
+static bool IsAnswerLost() try { throw; } catch (const NetworkService::NetworkError& problem) {
+    return problem.Status == 0;
+} catch (...) {
+    return false;
+}
+
 Task<bool> ServerConfig::DeleteAccountV2(std::string email) try {
     if (!NetworkData::IsInternetConnection()) co_return false;
     Preferences::SetInt(INTERNET_MANDATORY_ON_NEXT_LAUNCH, 1);
@@ -116,6 +123,7 @@ Task<bool> ServerConfig::DeleteAccountV2(std::string email) try {
     co_return true;
 } catch (...) {
     AnalyticsSDK::LogException("ServerConfig.DeleteAccountV2");
+    if (!IsAnswerLost()) Preferences::Delete(INTERNET_MANDATORY_ON_NEXT_LAUNCH);
     co_return false;
 }
 
@@ -167,6 +175,7 @@ void ServerConfig::ResetLoginDataToGuest() {
 
 void ServerConfig::ClearAllCache() try {
     Files::PutAllAside();
+    Launch::OnDeviceCleared();
     Workers::Do(Files::ClearAside);
 } catch (const FileError& problem) {
     AnalyticsSDK::LogException(problem, "ServerConfig.ClearAllCache");

@@ -3,7 +3,7 @@
 #include "engine/data/Preferences.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/events/vezavorerez/VezavOrerezEventUserProgress.h"
-#include "game/foundation/GameClock.h"
+#include "game/foundation/EventClock.h"
 #include "game/foundation/constants/Limits.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/playerdata/Ask.h"
@@ -112,7 +112,7 @@ bool IsVezavOrerezCycleOver() try {
     auto league = League();
     if (!league || !league->HasUserJoined) return false;
     if (league->IsCompleted) return true;
-    return !league->EventEndTimeInUTCString.empty() && GameClock::UtcNow() > league->EndTime();
+    return !league->EventEndTimeInUTCString.empty() && EventClock::UtcNow() > league->EndTime();
 } catch (...) {
     AnalyticsSDK::LogException("ServerDataConfig.IsVezavOrerezCycleOver");
     return false;

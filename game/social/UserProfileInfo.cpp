@@ -2,8 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/device/Device.h"
-#include "game/foundation/GameClock.h"
+#include "game/foundation/EventClock.h"
 #include "game/foundation/constants/Time.h"
 
 static int DaysSinceMonday(DateTime day) { return (static_cast<int>(day.Weekday()) + 6) % 7; }
@@ -15,15 +14,15 @@ static int WeekOfYear(DateTime day) {
     return (monday.DayOfYear() - 1 + DaysSinceMonday(DateTime(monday.Year(), 1, 1))) / 7 + 1;
 }
 
-int WeeklyWinsData::ThisWeek() const { return WeekIndex == WeekOfYear(Device::UtcNow()) ? CurrentWins : 0; }
+int WeeklyWinsData::ThisWeek() const { return WeekIndex == WeekOfYear(EventClock::UtcNow()) ? CurrentWins : 0; }
 
 void WeeklyWinsData::AddWin() {
     CurrentWins = ThisWeek() + 1;
-    WeekIndex = WeekOfYear(Device::UtcNow());
+    WeekIndex = WeekOfYear(EventClock::UtcNow());
     MaxWins = std::max(MaxWins, CurrentWins);
 }
 
 bool PremiumCollectionData::IsExpired() const {
     const auto end = DateTime::Parse(Expiry, Constants::Time::Format::DATE_TIME);
-    return !end || (GameClock::Now().Ticks() > end->Ticks() && !GameClock::IsByDeviceAlone());
+    return !end || EventClock::Now().Ticks() > end->Ticks();
 }

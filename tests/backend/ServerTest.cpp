@@ -268,6 +268,7 @@ TEST_F(ServerTest, HandsOutTheEventsOfTheRemoteConfig) {
     EXPECT_EQ(ask({}).Count(), 0);
 }
 
+// As older versions of the game do, which remember a gift only until it is acknowledged
 TEST_F(ServerTest, OffersAGiftUntilItIsCollected) {
     phone.Login(RecordAt(5));
     Json gift = Json::Parse(
@@ -298,6 +299,20 @@ TEST_F(ServerTest, ACollectedGiftIsInTheRecordWithWhichAnotherDeviceGoesOn) {
     ASSERT_EQ(tablet.SavePatch(2, RecordAt(6)).Status, 200);
     EXPECT_EQ(collect(phone, "g2", recordWith(5, "g2")), 409);
     EXPECT_EQ(tablet.Login(nullptr, "gmail", "ann")["rewardGrant"].Count(), 1) << "the phone's record will be replaced";
+}
+
+// It goes to the record that lacks it: which one that is, the game alone can tell.
+TEST_F(ServerTest, ACollectedGiftIsKeptForARecordThatHasNotHadIt) {
+    phone.Login(RecordAt(5));
+    phone.Login(nullptr, "gmail", "ann");
+    server->Give("phone", Json::Object({{"Id", "g1"}, {"IsRewardCollected", false}}));
+    Json record = RecordAt(5);
+    for (const char* list : {"CollectedGifts", "UnacknowledgedGifts"})
+        record.Find("ConstantData")->Set(list, Json::List({"g1"}));
+    const Json collected = Json::Object({{"rewardId", "g1"}, {"gameData", record.Text()}});
+    EXPECT_EQ(phone.Post("/users/v2/acknowledgeReward", collected).Status, 200);
+    EXPECT_EQ(tablet.Login(nullptr, "gmail", "ann")["rewardGrant"],
+              Json::List({Json::Object({{"Id", "g1"}, {"IsRewardCollected", true}})}));
 }
 
 TEST_F(ServerTest, MisbehavesAsTold) {

@@ -12,7 +12,7 @@
 #include "game/events/endlesstreasures/EndlessTreasuresPopupPack.h"
 #include "game/events/endlesstreasures/EndlessTreasuresThemeManager.h"
 #include "game/experiments/StorePack.h"
-#include "game/foundation/GameClock.h"
+#include "game/foundation/EventClock.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/PreferenceKeys.h"
@@ -180,11 +180,11 @@ void EndlessTreasuresEventController::ShowEventEndToast(const SceneObject& pack)
 void EndlessTreasuresEventController::StartCooldownOnPopupShown() {
     IsCooldownTimerRunning = true;
     Preferences::SetFloat(CooldownEnd,
-                          float(GameClock::UtcNow().ToUnixSeconds() + Treasures().CooldownPeriodForAutoPopupInSeconds));
+                          float(EventClock::UtcNow().ToUnixSeconds() + Treasures().CooldownPeriodForAutoPopupInSeconds));
 }
 
 TimeSpan EndlessTreasuresEventController::EndlessTreasuresAutoPopupRemainingCooldownTime() {
-    return std::max(DateTime::FromUnixSeconds(int64_t(Preferences::GetFloat(CooldownEnd))) - GameClock::UtcNow(), TimeSpan());
+    return std::max(DateTime::FromUnixSeconds(int64_t(Preferences::GetFloat(CooldownEnd))) - EventClock::UtcNow(), TimeSpan());
 }
 
 // ---- What analytics hear ----

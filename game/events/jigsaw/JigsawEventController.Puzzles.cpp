@@ -4,7 +4,7 @@
 #include "game/events/jigsaw/JigsawPuzzleEvent.h"
 #include "game/events/jigsaw/JigsawPuzzleEventUserProgress.h"
 #include "game/events/shared/XLCarryOver.h"
-#include "game/foundation/GameClock.h"
+#include "game/foundation/EventClock.h"
 #include "game/foundation/constants/Rewards.h"
 #include "game/foundation/constants/Size.h"
 #include "game/playerdata/ServerConfig.h"
@@ -146,7 +146,7 @@ void JigsawEventController::CompleteCurrentPuzzle() {
     } else {
         progress->HasCollectedAllPuzzels = true;
         progress->ShouldShowLastChance = false;
-        progress->SetAllPuzzlesCompletedTime(GameClock::UtcNow());
+        progress->SetAllPuzzlesCompletedTime(EventClock::UtcNow());
         XLCarryOver::EndLossStreak(jigsawEvent->Id);
         LogJigsawEventEnd(false);
     }

@@ -14,8 +14,8 @@
 #include "game/events/shared/EventTimer.h"
 #include "game/events/shared/NextRun.h"
 #include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/EventClock.h"
 #include "game/foundation/Extensions.h"
-#include "game/foundation/GameClock.h"
 #include "game/foundation/UnbiasedTime.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
@@ -112,7 +112,7 @@ void JigsawEventController::SetEventUI() try {
         OnTimerComplete();
     } else if (HasCompletedAllPuzzles()) {
         const DateTime hiddenFrom = progress->EventEndCoolDownTime();
-        if (hiddenFrom != DateTime::Min && GameClock::UtcNow() > hiddenFrom) return ToggleEventIconVisibilty(false);
+        if (hiddenFrom != DateTime::Min && EventClock::UtcNow() > hiddenFrom) return ToggleEventIconVisibilty(false);
         SetTimerText(CompletedText());
         StorePendingPuzzleData();
     } else {

@@ -10,7 +10,7 @@
 #include "game/events/shared/EventCalendar.h"
 #include "game/events/shared/MilestoneRewards.h"
 #include "game/experiments/ExperimentHelper.h"
-#include "game/foundation/GameClock.h"
+#include "game/foundation/EventClock.h"
 #include "game/playerdata/record/JigsawThemeProgress.h"
 #include "game/playerdata/record/NewEventProgress.h"
 #include "game/playerdata/record/UserLevelPlayData.h"
@@ -69,11 +69,11 @@ DateTime JigsawPuzzleEvent::GetEventEndTime() const { return JigsawHelper::GetEv
 
 // Start and end are in UTC whatever the event's zone, so now must be too.
 TimeSpan JigsawPuzzleEvent::RemainingPlayableEventTime() const {
-    return GetEventStartTime() > GameClock::UtcNow() ? TimeSpan() : RemainingPlayableEventTime1();
+    return GetEventStartTime() > EventClock::UtcNow() ? TimeSpan() : RemainingPlayableEventTime1();
 }
 
 TimeSpan JigsawPuzzleEvent::RemainingPlayableEventTime1() const {
-    return std::max(GetEventEndTime() - GameClock::UtcNow(), TimeSpan());
+    return std::max(GetEventEndTime() - EventClock::UtcNow(), TimeSpan());
 }
 
 // ---- The puzzles ----

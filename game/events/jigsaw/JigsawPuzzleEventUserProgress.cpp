@@ -1,6 +1,6 @@
 #include "game/events/jigsaw/JigsawPuzzleEventUserProgress.h"
 
-#include "game/foundation/GameClock.h"
+#include "game/foundation/EventClock.h"
 #include "game/foundation/constants/Time.h"
 
 using Constants::Time::Format::DATE_TIME;
@@ -13,5 +13,5 @@ DateTime Progress::AllPuzzlesCompletedTime() const { return Read(AllPuzzlesCompl
 void Progress::SetAllPuzzlesCompletedTime(DateTime time) { AllPuzzlesCompletedTimeInUTCString = time.ToText(DATE_TIME); }
 
 bool Progress::IsEventOver() const { return EndTime() == DateTime::Min || (HasEventTimerEnded() && !ShouldShowLastChance); }
-bool Progress::HasEventTimerEnded() const { return EndTime() != DateTime::Min && GameClock::UtcNow() > EndTime(); }
+bool Progress::HasEventTimerEnded() const { return EndTime() != DateTime::Min && EventClock::UtcNow() > EndTime(); }
 TimeSpan Progress::RemainingPlayableEventTime() const { return TimeLeft(); }

@@ -1,14 +1,13 @@
 #include "game/events/monthlypass/MonthlyPassEventUserProgress.h"
 
-#include "game/foundation/GameClock.h"
+#include "game/foundation/EventClock.h"
 #include "game/playerdata/ServerConfig.h"
 
 using enum MilestoneRewardStatus;
 using enum MonthlyPassRewardType;
 
 bool MonthlyPassEventUserProgress::HasEventTimerEnded() const {
-    const bool isHeld = HasPurchasedPass && GameClock::IsByDeviceAlone();
-    return !isHeld && EndTime() != DateTime::Min && GameClock::Now() > EndTime();
+    return EndTime() != DateTime::Min && EventClock::Now() > EndTime();
 }
 
 bool MonthlyPassEventUserProgress::ShouldShowOpenIconState() const {

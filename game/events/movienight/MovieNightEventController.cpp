@@ -12,7 +12,7 @@
 #include "game/events/movienight/MovieNightPopupMapper.h"
 #include "game/events/movienight/MovieNightPopupPack.h"
 #include "game/events/movienight/MovieNightTrack.h"
-#include "game/foundation/GameClock.h"
+#include "game/foundation/EventClock.h"
 #include "game/foundation/Money.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
@@ -77,7 +77,7 @@ void MovieNightEventController::SetEventUI() try {
 bool MovieNightEventController::IsCoolDownTimerCompleted() {
     float& end = Night().Progress().CooldownTimeStamp;
     if (end == 0) return true;
-    if (DateTime::FromUnixSeconds(int64_t(end)) > GameClock::UtcNow()) return false;
+    if (DateTime::FromUnixSeconds(int64_t(end)) > EventClock::UtcNow()) return false;
     if (!Night().CheckEntryCondition()) return ResetEvent(), false;
     end = 0;
     return true;

@@ -6,7 +6,7 @@
 #include "game/events/EventManager.h"
 #include "game/events/movienight/MovieNightEvent.h"
 #include "game/events/movienight/MovieNightEventUserProgress.h"
-#include "game/foundation/GameClock.h"
+#include "game/foundation/EventClock.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Events.h"
@@ -82,7 +82,7 @@ Payment ClaimGrandPrize(const MovieNightEvent& event) {
         run.IsGrandPrizeRewardPending = false;
         if (isTimeOver) return;
         run.ResetData();
-        run.CooldownTimeStamp = float(GameClock::UtcNow().ToUnixSeconds() + event.GetCooldownPeriodAfterEventWinInSeconds());
+        run.CooldownTimeStamp = float(EventClock::UtcNow().ToUnixSeconds() + event.GetCooldownPeriodAfterEventWinInSeconds());
         OneSave::Afterwards([] { Preferences::SetInt(Constants::PlayerPrefsKeys::SHOW_MOVIE_NIGHT_JEWEL_ICON, 1); });
     });
     for (const Reward& reward : paid.Rewards()) LogRewardClaimedEconomy(event, reward);

@@ -11,7 +11,7 @@
 #include "game/events/royalchallenge/VozudChallengeEventController.h"
 #include "game/events/royalchallenge/VozudChallengeEventUserProgress.h"
 #include "game/foundation/DateTimeUtils.h"
-#include "game/foundation/GameClock.h"
+#include "game/foundation/EventClock.h"
 #include "game/foundation/StaticData.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/PreferenceKeys.h"
@@ -41,7 +41,7 @@ inline void NoteTrophiesSeenOnline() {
     if (NetworkData::IsOnline()) Preferences::SetInt(LAST_ONLINE_TROPHY, TotalTrophies());
 }
 
-inline void NoteTime(const char* key) { Preferences::SetText(key, std::to_string(GameClock::UtcNow().ToBinary())); }
+inline void NoteTime(const char* key) { Preferences::SetText(key, std::to_string(EventClock::UtcNow().ToBinary())); }
 inline DateTime ReadTimestamp(const char* key, const IEvent& event) {
     return DateTimeUtils::ReadTimestamp(Preferences::GetText(key), event.GetEventStartTime()).ToUtc();
 }

@@ -66,7 +66,7 @@ bool IsExpandTriggered() {
 
 bool CanExpand(const IEvent& event, const Shared<IEventUserProgress>& progress) {
     if (!IsInRunningGroup(progress) || Room() <= 0 || !IsExpandTriggered()) return false;
-    const DateTime now = GameClock::UtcNow();
+    const DateTime now = EventClock::UtcNow();
     const bool hasCooledDown = Preferences::GetText(PREVIOUS_EXPANSION_TIME).empty() ||
                                ReadTimestamp(PREVIOUS_EXPANSION_TIME, event).AddMinutes(Config().ExpandCd) < now;
     return hasCooledDown && (event.GetEventEndTime().ToUtc() - now).TotalMinutes() > Config().ExpandEnd;
@@ -92,7 +92,7 @@ List<int> GetValidRanks() {
 
 bool CanFetch(const IEvent& event) {
     if (State().Slug.empty()) return false;
-    return !HasGroup() || ReadTimestamp(PREVIOUS_FETCH_TIME, event).AddMinutes(Config().BgUpdateFreq) < GameClock::UtcNow();
+    return !HasGroup() || ReadTimestamp(PREVIOUS_FETCH_TIME, event).AddMinutes(Config().BgUpdateFreq) < EventClock::UtcNow();
 }
 
 }

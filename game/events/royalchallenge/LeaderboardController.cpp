@@ -58,7 +58,7 @@ bool AreStandingsUnknown(const Controller::Roster& roster) {
     if (!roster || !challenge.GetVozudChallengeEvent()) return true;
     if (NetworkData::IsOnline()) return false;
     const DateTime fetched = ReadTimestamp(PREVIOUS_FETCH_TIME, *challenge.GetVozudChallengeEvent());
-    const bool isStale = fetched.AddMinutes(Constants::Time::LEADERBOARD_NO_INTERNET_THRESHOLD) < GameClock::UtcNow();
+    const bool isStale = fetched.AddMinutes(Constants::Time::LEADERBOARD_NO_INTERNET_THRESHOLD) < EventClock::UtcNow();
     return (isStale && !roster->isCompleted) || challenge.IsEventTimerCompleted();
 }
 

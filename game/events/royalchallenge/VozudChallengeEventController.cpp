@@ -210,7 +210,7 @@ bool Controller::HasUserMissedActivityWindow() const try {
     constexpr int DaysToClaim = 15;
     const Shared<IEventUserProgress> progress = RunningProgress();
     const DateTime end = progress ? progress->EndTime() : DateTime::Min;
-    if (end == DateTime::Min || end.AddDays(DaysToClaim) >= GameClock::UtcNow()) return false;
+    if (end == DateTime::Min || end.AddDays(DaysToClaim) >= EventClock::UtcNow()) return false;
     AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EVENT,
                                    {.kingdom = "HasUserMissedActivityWindow",
                                     .phylum = "Missed leaderboard reward",

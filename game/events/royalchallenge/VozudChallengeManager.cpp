@@ -5,8 +5,8 @@
 #include "engine/data/Random.h"
 #include "engine/scene/Stage.h"
 #include "game/events/royalchallenge/VozudChallengeData.h"
+#include "game/foundation/EventClock.h"
 #include "game/foundation/FileHandler.h"
-#include "game/foundation/GameClock.h"
 #include "game/foundation/StaticData.h"
 #include "game/foundation/constants/Experiments.h"
 #include "game/foundation/constants/Time.h"
@@ -48,6 +48,6 @@ bool VozudChallengeUser::IsThePlayer() const {
 bool VozudChallengeUser::ShouldShowOnline() const {
     if (isBot) return Random::Range(0, 2) == 0;
     const std::optional<DateTime> last = DateTime::Parse(lastActive);
-    const double minutes = last ? GameClock::Since(*last).TotalMinutes() : -1;
+    const double minutes = last ? EventClock::Since(*last).TotalMinutes() : -1;
     return minutes >= 0 && minutes <= Constants::Time::MINUTE_IN_AN_HOUR;
 }

@@ -32,7 +32,7 @@ bool IsVozudChallengeV3Enabled() {
     return tuning && tuning->IsEnabled;
 }
 
-int64_t GameClockUnixSeconds() { return GameClock::UtcNow().As(DateTime::Kind::Utc).ToUnixSeconds(); }
+int64_t GameClockUnixSeconds() { return EventClock::UtcNow().As(DateTime::Kind::Utc).ToUnixSeconds(); }
 
 // ---- Who the player is ----
 

@@ -12,7 +12,7 @@
 #include "game/events/skydash/SkyDashEventPopup.h"
 #include "game/events/skydash/SkyDashPopupMappers.h"
 #include "game/events/skydash/SkyDashRules.h"
-#include "game/foundation/GameClock.h"
+#include "game/foundation/EventClock.h"
 #include "game/foundation/Stopwatch.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
@@ -60,13 +60,13 @@ void OpenRide() { Controller::Instance->OnSkyDashIconClick(true); }
 // ---- The pause between two rides that open by themselves ----
 
 void StartCooldownTimerAfterSkyDashAutoPopup(const SkyDashEvent& dash) {
-    const DateTime end = GameClock::UtcNow() + TimeSpan::FromSeconds(dash.GetCooldownPeriodForAutoPopupInSeconds());
+    const DateTime end = EventClock::UtcNow() + TimeSpan::FromSeconds(dash.GetCooldownPeriodForAutoPopupInSeconds());
     Preferences::SetFloat(SKY_DASH_PROGRESSION_AUTOPOPUP_COOLDOWNENDTIME, float(end.ToUnixSeconds()));
 }
 
 bool IsCoolDownTimerCompleted() {
     const float end = Preferences::GetFloat(SKY_DASH_PROGRESSION_AUTOPOPUP_COOLDOWNENDTIME);
-    return DateTime::FromUnixSeconds(int64_t(end)) <= GameClock::UtcNow();
+    return DateTime::FromUnixSeconds(int64_t(end)) <= EventClock::UtcNow();
 }
 
 // A failure is reported.

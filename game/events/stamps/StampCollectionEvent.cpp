@@ -8,7 +8,7 @@
 #include "game/events/stamps/StampCollectionEventUserProgress.h"
 #include "game/events/stamps/StampCollectionInstance.h"
 #include "game/experiments/ExperimentHelper.h"
-#include "game/foundation/GameClock.h"
+#include "game/foundation/EventClock.h"
 #include "game/foundation/constants/Events.h"
 #include "game/foundation/constants/Rewards.h"
 #include "game/playerdata/record/NewEventProgress.h"
@@ -106,9 +106,9 @@ DateTime StampCollectionEvent::GetEventEndTime() const {
 }
 
 TimeSpan StampCollectionEvent::RemainingPlayableEventTime() const {
-    return GetEventStartTime() > GameClock::UtcNow() ? TimeSpan() : RemainingPlayableEventTime1();
+    return GetEventStartTime() > EventClock::UtcNow() ? TimeSpan() : RemainingPlayableEventTime1();
 }
 
 TimeSpan StampCollectionEvent::RemainingPlayableEventTime1() const {
-    return std::max(GetEventEndTime() - GameClock::UtcNow(), TimeSpan());
+    return std::max(GetEventEndTime() - EventClock::UtcNow(), TimeSpan());
 }

@@ -12,8 +12,8 @@
 #include "game/events/topbar/MilestoneBar.h"
 #include "game/events/topbar/Popups.h"
 #include "game/events/topbar/ZuziruzUzazuEvent.h"
+#include "game/foundation/EventClock.h"
 #include "game/foundation/Extensions.h"
-#include "game/foundation/GameClock.h"
 #include "game/foundation/UnbiasedTime.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/playerdata/record/EventUserProgress.h"
@@ -88,7 +88,7 @@ void TopBarEvent::StartTimer() {
 
 // The schedule alone can't tell: in the second in which one run ends, the next may begin.
 TimeSpan TopBarEvent::TimeLeft() const {
-    return std::clamp(progressBarEvent->UserProgress->EndTime() - GameClock::UtcNow(), TimeSpan(),
+    return std::clamp(progressBarEvent->UserProgress->EndTime() - EventClock::UtcNow(), TimeSpan(),
                       progressBarEvent->RemainingPlayableEventTime());
 }
 

@@ -3,7 +3,7 @@
 #include "game/events/EventAnalytics.h"
 #include "game/events/EventManager.h"
 #include "game/events/topbar/ZuziruzUzazuEvent.h"
-#include "game/foundation/GameClock.h"
+#include "game/foundation/EventClock.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Time.h"
 #include "game/playerdata/OneSave.h"
@@ -20,7 +20,7 @@ Shared<UserLevelPlayData> LevelFor(const Zadivavor::Event& event) {
     const auto& levelEnd = ServerDataConfig::Player().LevelEndProgressData;
     if (!levelEnd || !levelEnd->ActiveEventIdsAtLevelEnd.Contains(event.Id)) return nullptr;
     const auto end = DateTime::Parse(levelEnd->TopBarEventEndTimeAtLevelEnd, Constants::Time::Format::DATE_TIME);
-    const bool isInTime = end && GameClock::UtcNow() <= *end;
+    const bool isInTime = end && EventClock::UtcNow() <= *end;
     return isInTime && !event.ZuziruzUzazuProgresss()->IsEventCompleted ? levelEnd->LevelPlayData : nullptr;
 }
 

@@ -4,7 +4,7 @@
 #include "game/events/trainrace/Guarded.h"
 #include "game/events/trainrace/TrainRaceOfflineToastHelper.h"
 #include "game/events/trainrace/TrainRaceUIController.h"
-#include "game/foundation/GameClock.h"
+#include "game/foundation/EventClock.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/screens/ProcessConfig.h"
 
@@ -62,7 +62,7 @@ bool TrainRaceEventController::ShouldAutoOpenProgressPopup(int stage) {
         if (IsOnLastChance(*config, progress)) return true;
         const auto popup = race.GetStagePopup(stage);
         const DateTime entry = ParseUtcOrDefault(progress.StageEntryUtcString);
-        return entry != DateTime::Min && GameClock::UtcNow() >= entry.AddSeconds(popup ? popup->ProgressDelay.value_or(0) : 0);
+        return entry != DateTime::Min && EventClock::UtcNow() >= entry.AddSeconds(popup ? popup->ProgressDelay.value_or(0) : 0);
     });
 }
 

@@ -1,6 +1,6 @@
 #include "game/events/trainrace/Guarded.h"
 #include "game/events/trainrace/TrainRaceAnalytics.h"
-#include "game/foundation/GameClock.h"
+#include "game/foundation/EventClock.h"
 #include "game/playerdata/OneSave.h"
 #include "game/playerdata/ServerDataConfig.h"
 
@@ -10,7 +10,7 @@ namespace {
 
 void Join(const TrainRaceEvent& race, Progress& progress) {
     progress.IsEventStarted = true;
-    progress.SetJoinTime(GameClock::UtcNow());
+    progress.SetJoinTime(EventClock::UtcNow());
     race.StampWindow(progress);
     progress.CycleWindowUtcString = CurrentWindowMarker(race);
 }
@@ -71,7 +71,7 @@ void EnterStage(int stageIndex, List<TrainRaceBot> roster) {
         progress.HasAutoOpenedWinSequence = progress.HasShownProgressPopup = progress.LossPendingContinue = false;
         progress.HasSeenEntryPopup = true;
 
-        progress.IdleAnchorUtcString = progress.StageEntryUtcString = GameClock::UtcNow().ToRoundTrip();
+        progress.IdleAnchorUtcString = progress.StageEntryUtcString = EventClock::UtcNow().ToRoundTrip();
         progress.LastLevelEventUtcString = progress.CooldownEndUtcString = "";
         progress.CooldownType = CooldownTypeNone;
         ClearWinAllDisplaySnapshot(progress);

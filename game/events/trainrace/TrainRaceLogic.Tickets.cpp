@@ -8,7 +8,7 @@
 #include "game/events/trainrace/Guarded.h"
 #include "game/events/trainrace/TrainRaceAnalytics.h"
 #include "game/events/trainrace/TrainRaceStreakMeterOverlay.h"
-#include "game/foundation/GameClock.h"
+#include "game/foundation/EventClock.h"
 #include "game/match/LevelDifficultyIndicator.h"
 #include "game/playerdata/Ask.h"
 #include "game/playerdata/ServerConfig.h"
@@ -44,7 +44,7 @@ bool CountsLevel(const TrainRaceEvent& race) { return IsStageActive(race) && !Ev
 
 // The station is decided before the save, so that the record never holds a last level without what follows from it.
 void FinishLevel(const TrainRaceEvent& race, Progress& progress) {
-    progress.LastLevelEventUtcString = GameClock::UtcNow().ToRoundTrip();
+    progress.LastLevelEventUtcString = EventClock::UtcNow().ToRoundTrip();
     RevealAllBots(progress);
     ResetInLevelBuffer();
     ResolveOutcomeAfterLevel(race, progress);

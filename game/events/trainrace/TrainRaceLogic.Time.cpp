@@ -1,6 +1,6 @@
 #include "game/events/trainrace/Guarded.h"
 #include "game/events/trainrace/TrainRaceAnalytics.h"
-#include "game/foundation/GameClock.h"
+#include "game/foundation/EventClock.h"
 #include "game/playerdata/OneSave.h"
 
 namespace TrainRaceLogic {
@@ -14,7 +14,7 @@ void ResetRun(const TrainRaceEvent& race, Progress& progress) {
     progress.UsedBots.clear();
     progress.PendingBots.clear();
     progress.PendingBotsStageIndex = -1;
-    progress.IdleAnchorUtcString = GameClock::UtcNow().ToRoundTrip();
+    progress.IdleAnchorUtcString = EventClock::UtcNow().ToRoundTrip();
     progress.LastLevelEventUtcString = "";
 }
 
@@ -51,7 +51,7 @@ DateTime ParseUtcOrDefault(const std::string& text) {
 // ---- Cooldowns ----
 
 void StartCooldown(const TrainRaceEvent& race, Progress& progress, int type, int minutes) {
-    progress.CooldownEndUtcString = GameClock::UtcNow().AddMinutes(std::max(0, minutes)).ToRoundTrip();
+    progress.CooldownEndUtcString = EventClock::UtcNow().AddMinutes(std::max(0, minutes)).ToRoundTrip();
     progress.CooldownType = type;
     // The last station's chest is still to be paid, and it is the run's bucket that fills it.
     if (type != CooldownTypeWin) progress.BucketLevel = -1;
@@ -76,7 +76,7 @@ void CommitPendingLossCooldown() {
 
 std::optional<TimeSpan> CooldownLeft() {
     return WithRace("TrainRaceLogic.IsInCooldown", [](TrainRaceEvent&, Progress& progress) {
-        const TimeSpan left = ParseUtcOrDefault(progress.CooldownEndUtcString) - GameClock::UtcNow();
+        const TimeSpan left = ParseUtcOrDefault(progress.CooldownEndUtcString) - EventClock::UtcNow();
         return left > TimeSpan() ? std::optional(left) : std::nullopt;
     });
 }
@@ -95,7 +95,7 @@ bool EvaluateIdleAndResolveIfExpired(const TrainRaceEvent& race) {
     if (!IsStageActive(race) || race.IdleTimeoutMinutes < 1) return false;
     Progress& progress = *race.TrainRaceProgress();
     const DateTime anchor = ResolveIdleAnchor(progress);
-    if (anchor == DateTime::Min || GameClock::UtcNow() < anchor.AddMinutes(race.IdleTimeoutMinutes)) return false;
+    if (anchor == DateTime::Min || EventClock::UtcNow() < anchor.AddMinutes(race.IdleTimeoutMinutes)) return false;
     StartLossSequence(race, progress, LossReason::IdleTimeout);
     return true;
 }

@@ -7,7 +7,7 @@
 #include "game/events/vezavorerez/LeagueWeek.h"
 #include "game/events/vezavorerez/VezavOrerezEventController.h"
 #include "game/events/vezavorerez/VezavOrerezEventUserProgress.h"
-#include "game/foundation/GameClock.h"
+#include "game/foundation/EventClock.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Events.h"
@@ -23,7 +23,7 @@ using Progress = Shared<VezavOrerezEventUserProgress>;
 
 // ---- Week and round ----
 
-static int GetCurrentWeekNumber() { return LeagueWeekOf(GameClock::UtcNow()); }
+static int GetCurrentWeekNumber() { return LeagueWeekOf(EventClock::UtcNow()); }
 
 int GetEocVersionId(const Progress& progress) {
     const std::string number = progress ? progress->WeekId.substr(0, progress->WeekId.find('_')) : "";

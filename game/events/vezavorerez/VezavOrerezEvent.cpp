@@ -6,7 +6,7 @@
 #include "game/events/shared/MilestoneRewards.h"
 #include "game/events/vezavorerez/LeagueWeek.h"
 #include "game/events/vezavorerez/VezavOrerezEventUserProgress.h"
-#include "game/foundation/GameClock.h"
+#include "game/foundation/EventClock.h"
 #include "game/foundation/constants/Limits.h"
 #include "game/playerdata/record/NewEventProgress.h"
 
@@ -16,7 +16,7 @@ ENLIST(EventKinds, EventKind::Of<VezavOrerezEvent, &EventSlots::VezavOrerez>(Con
 
 std::optional<VezavOrerezWeekData> VezavOrerezEvent::GetCurrentWeekData() const {
     constexpr int MostWeeks = 53;
-    int week = LeagueWeekOf(GameClock::UtcNow());
+    int week = LeagueWeekOf(EventClock::UtcNow());
     for (int tries = 0; tries < MostWeeks; tries++, week = week == 1 ? MostWeeks : week - 1)
         if (const auto entry = WeekMaxLevels.find(week); entry != WeekMaxLevels.end()) return entry->second;
     return {};
@@ -63,7 +63,7 @@ TimeSpan VezavOrerezEvent::RemainingPlayableEventTime() const {
     const auto progress = VezavOrerezProgress();
     const DateTime storedEnd = progress ? progress->EndTime() : DateTime::Min;
     if (!IsWholeEventDurationPlayable() || storedEnd == DateTime::Min) return EventBase::RemainingPlayableEventTime();
-    return std::max(storedEnd - GameClock::UtcNow(), TimeSpan());
+    return std::max(storedEnd - EventClock::UtcNow(), TimeSpan());
 }
 
 // ---- Prizes ----

@@ -8,7 +8,7 @@
 #include "game/events/vezavorerez/VezavOrerezEventUserProgress.h"
 #include "game/events/vezavorerez/VezavOrerezLeaderboardService.h"
 #include "game/events/vezavorerez/VezavOrerezUIController.h"
-#include "game/foundation/GameClock.h"
+#include "game/foundation/EventClock.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/Events.h"
 #include "game/match/PersonalizerLevelTuning.h"
@@ -109,7 +109,7 @@ bool VezavOrerezEventController::HasUserMissedActivityWindow() {
     const auto progress = StoredProgress();
     const auto end = progress ? DateTime::Parse(progress->EventEndTimeInUTCString) : std::nullopt;
     // By the game's clock: a device that runs weeks ahead must not cost the player a running week.
-    if (!end || end->AddDays(MissedActivityWindowDays) >= GameClock::UtcNow()) return false;
+    if (!end || end->AddDays(MissedActivityWindowDays) >= EventClock::UtcNow()) return false;
     AnalyticsSDK::LogActivityEvent(
         Constants::AnalyticsEvents::DEV_EVENT,
         {.kingdom = where,

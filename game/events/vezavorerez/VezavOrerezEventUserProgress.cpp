@@ -1,9 +1,9 @@
 #include "game/events/vezavorerez/VezavOrerezEventUserProgress.h"
 
-#include "game/foundation/GameClock.h"
+#include "game/foundation/EventClock.h"
 
 bool VezavOrerezEventUserProgress::IsEventOver() const {
-    return EventEndTimeInUTCString.empty() || (IsEventCompleted && GameClock::UtcNow() > EndTime());
+    return EventEndTimeInUTCString.empty() || (IsEventCompleted && EventClock::UtcNow() > EndTime());
 }
 
 void VezavOrerezEventUserProgress::ModifyDataWhenJoined(int startLevel, int currentRank, std::string leaderboardId,

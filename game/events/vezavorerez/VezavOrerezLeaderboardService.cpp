@@ -9,7 +9,7 @@
 #include "game/events/vezavorerez/LeagueReport.h"
 #include "game/events/vezavorerez/VezavOrerezEvent.h"
 #include "game/events/vezavorerez/VezavOrerezEventUserProgress.h"
-#include "game/foundation/GameClock.h"
+#include "game/foundation/EventClock.h"
 #include "game/foundation/StaticData.h"
 #include "game/foundation/TimeManager.h"
 #include "game/foundation/UnbiasedTime.h"
@@ -235,7 +235,7 @@ Task<> Service::Fetch(Exchange exchange) {
         EndLeaderboardIfRequired(*data);
         _cachedData = data;
     } else {
-        _nextTryUtc = GameClock::UtcNow().AddSeconds(SecondsBetweenTries);
+        _nextTryUtc = EventClock::UtcNow().AddSeconds(SecondsBetweenTries);
     }
     for (const Caller& caller : std::exchange(_waiting, {})) exchange.Tell(caller, data);
 }
@@ -248,11 +248,11 @@ bool Service::TryGetCachedLeaderboard(const std::string& leaderboardId) const {
 }
 
 bool Service::IsFresh(int scoreRefreshMins) const {
-    return GameClock::UtcNow() < _lastAutoFetchUtc.AddMinutes(std::max(1, scoreRefreshMins));
+    return EventClock::UtcNow() < _lastAutoFetchUtc.AddMinutes(std::max(1, scoreRefreshMins));
 }
 
 void Service::MarkFetched() {
-    _lastAutoFetchUtc = GameClock::UtcNow().As(DateTime::Kind::Utc);
+    _lastAutoFetchUtc = EventClock::UtcNow().As(DateTime::Kind::Utc);
     Preferences::SetText(VEZAV_OREREZ_LAST_FETCH_UTC, _lastAutoFetchUtc.ToRoundTrip());
     Preferences::Save();
 }
@@ -268,7 +268,7 @@ void Service::OnCreate() {
 void Service::OnTimeTick() try {
     const auto league = RunningLeague();
     if (_fetchInProgress || !league || !league->HasUserJoinedEvent()) return;
-    if (IsFresh(league->ScoreRefreshMins) || GameClock::UtcNow() < _nextTryUtc) return;
+    if (IsFresh(league->ScoreRefreshMins) || EventClock::UtcNow() < _nextTryUtc) return;
     FetchLeaderboardAsync(
         league->VezavOrerezProgress()->LeaderboardId, [this](const Data& data) { OnLeaderboardAutoRefreshed(data); }, nullptr);
 } catch (...) {

@@ -7,7 +7,7 @@
 #include "game/events/EventVersionDetails.h"
 #include "game/events/shared/MilestoneRewards.h"
 #include "game/events/zirazascastle/ZerirarCastleEventUserProgress.h"
-#include "game/foundation/GameClock.h"
+#include "game/foundation/EventClock.h"
 #include "game/foundation/constants/Notifications.h"
 #include "game/foundation/constants/Size.h"
 #include "game/playerdata/record/NewEventProgress.h"
@@ -25,12 +25,12 @@ void ZerirarCastleEvent::SetUserProgress() {
     UserProgress = FirebaseData::GetEventUserProgressForZerirarCastle(Zadivavor::EventVersionDetails::Of(*this));
 }
 
-void ZerirarCastleEvent::JoinEvent() { UserProgress->SetJoinTime(GameClock::UtcNow()); }
+void ZerirarCastleEvent::JoinEvent() { UserProgress->SetJoinTime(EventClock::UtcNow()); }
 
 // The join time is in UTC, whichever clock the schedule goes by.
 TimeSpan ZerirarCastleEvent::RemainingPlayableEventTime() const {
     if (IsWholeEventDurationPlayable()) return RemainingPlayableEventTime1();
-    return std::max(UserProgress->JoinTime() + PlayableLength() - GameClock::UtcNow(), TimeSpan());
+    return std::max(UserProgress->JoinTime() + PlayableLength() - EventClock::UtcNow(), TimeSpan());
 }
 
 TimeSpan ZerirarCastleEvent::RemainingPlayableEventTime1() const { return std::max(GetEventEndTime() - Now(), TimeSpan()); }

@@ -6,8 +6,8 @@
 #include "game/events/zirazascastle/ZerirarCastleEventScreens.h"
 #include "game/events/zirazascastle/ZerirarCastleEventUserProgress.h"
 #include "game/events/zirazascastle/ZerirarCastleManager.h"
+#include "game/foundation/EventClock.h"
 #include "game/foundation/Extensions.h"
-#include "game/foundation/GameClock.h"
 #include "game/foundation/UnbiasedTime.h"
 #include "game/foundation/constants/Size.h"
 #include "game/localization/LocalizationData.h"
@@ -76,7 +76,7 @@ void Controller::StartCooldownTimer(bool failedBecauseOfTimer, bool wonInCurrent
     Listen(runListener_, &Controller::OnCooldownTimeUpdate);
 }
 
-TimeSpan Controller::RemainingCooldownTime() const { return std::max(cooldownEndTime - GameClock::Now(), TimeSpan()); }
+TimeSpan Controller::RemainingCooldownTime() const { return std::max(cooldownEndTime - EventClock::Now(), TimeSpan()); }
 
 void Controller::SeenEventCycleCompleteTime() {
     GetUserZerirarCastleEventProgress()->IsEventCycleTimeCompleted = false;

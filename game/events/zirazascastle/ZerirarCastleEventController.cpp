@@ -11,7 +11,7 @@
 #include "game/events/zirazascastle/ZerirarCastleEventUserProgress.h"
 #include "game/events/zirazascastle/ZerirarCastleManager.h"
 #include "game/experiments/ExperimentHelper.h"
-#include "game/foundation/GameClock.h"
+#include "game/foundation/EventClock.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Size.h"
 #include "game/hud/GameUIManager.h"
@@ -218,7 +218,7 @@ void ZerirarCastleEventController::WonLevelDuringEvent(int newPlayersCount, bool
 void ZerirarCastleEventController::WinEvent() {
     ReachNextPlatform();
     ZerirarCastleEventUserProgress& climb = Climb();
-    climb.SetCurrentEventCoolOffPeriodEndTime(GameClock::Now().AddMinutes(zerirarCastleEvent->CoolOffPeriodAfterEventWin));
+    climb.SetCurrentEventCoolOffPeriodEndTime(EventClock::Now().AddMinutes(zerirarCastleEvent->CoolOffPeriodAfterEventWin));
     climb.SetJoinTime(DateTime::Min);
     EventAnalytics::LogEventEndWithoutLevel(*zerirarCastleEvent, Words::ALL_MILESTONE_COMPLETE, ZERIRAR_CASTLE_LEVELS_TO_WIN,
                                             climb.CurrentEventFinalParticipantsCount);
@@ -230,7 +230,7 @@ void ZerirarCastleEventController::FailedEvent(bool failedBecauseOfTimer) {
     ZerirarCastleEventUserProgress& climb = Climb();
     EventAnalytics::LogEventEndWithoutLevel(*zerirarCastleEvent, failedBecauseOfTimer ? Words::TIME_COMPLETE : Words::FAILED,
                                             climb.CurrentPlatform, climb.CurrentEventRemainingParticipantsCount);
-    climb.SetCurrentEventCoolOffPeriodEndTime(GameClock::Now().AddMinutes(zerirarCastleEvent->CoolOffPeriodAfterEventLose));
+    climb.SetCurrentEventCoolOffPeriodEndTime(EventClock::Now().AddMinutes(zerirarCastleEvent->CoolOffPeriodAfterEventLose));
     climb.CurrentPlatform = 0;
     climb.HasUserWonEvent = climb.HasUserClaimedRewards = false;
     climb.SetJoinTime(DateTime::Min);

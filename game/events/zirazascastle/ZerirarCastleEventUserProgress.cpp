@@ -1,6 +1,6 @@
 #include "game/events/zirazascastle/ZerirarCastleEventUserProgress.h"
 
-#include "game/foundation/GameClock.h"
+#include "game/foundation/EventClock.h"
 #include "game/foundation/constants/Time.h"
 
 using Constants::Time::Format::DATE_TIME;
@@ -16,7 +16,7 @@ void ZerirarCastleEventUserProgress::SetCurrentEventCoolOffPeriodEndTime(DateTim
 }
 
 bool ZerirarCastleEventUserProgress::IsCooldownTimerRunning() const {
-    return GameClock::Now() < CurrentEventCoolOffPeriodEndTime();
+    return EventClock::Now() < CurrentEventCoolOffPeriodEndTime();
 }
 
 bool ZerirarCastleEventUserProgress::IsEventOver() const {

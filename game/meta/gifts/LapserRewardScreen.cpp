@@ -2,10 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/data/Files.h"
-#include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
-#include "engine/data/Problem.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
@@ -24,17 +21,11 @@
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/localization/LocalizationData.h"
 #include "game/meta/gifts/LapserGiftV2Helper.h"
-#include "game/playerdata/NetworkData.h"
-#include "game/playerdata/NetworkService.h"
+#include "game/meta/gifts/ServerGifts.h"
 #include "game/playerdata/OneSave.h"
-#include "game/playerdata/SavedRecord.h"
-#include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
-#include "game/playerdata/ServerRequests.h"
-#include "game/playerdata/SyncDecisionAnalytics.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/RewardGrantData.h"
-#include "game/playerdata/record/ServerData.h"
 #include "game/rewards/RewardCell.h"
 #include "game/rewards/RewardKind.h"
 #include "game/rewards/Shows.h"
@@ -78,49 +69,16 @@ static void MarkWelcomeClaimed() {
 
 ENLIST(PopupCatalogue, {PopupName::LAPSER_GIFT, IsWelcomeDue, ShowWelcome});
 
-// ---- Gifts of the server. It offers each until it hears that it was collected; until then the record remembers that. ----
-
-// The server forgets it then, so the record is on the disk first. While that is full, the gift stays offered.
-static bool IsOnDisk(const std::string& rewardId) {
-    Files::Flush();
-    const auto saved = SavedRecord::ReadLocal();
-    return saved && saved->ConstantData->UnacknowledgedGifts.Contains(rewardId);
-}
-
-static Task<> AcknowledgeReward(std::string rewardId) try {
-    if (!NetworkData::IsOnline() || !IsOnDisk(rewardId)) co_return;
-    const AcknowledgeRewardRequest request{rewardId, ToJson(*ServerDataConfig::Data())};
-    const int bytes = static_cast<int>(request.gameData.size());
-    SyncDecisionAnalytics::Log("Full", "acknowledgeReward", bytes, -1, bytes);
-    co_await NetworkService::PostJsonAsync(ServerConfig::Instance->ACKNOWLEDGE_REWARD_COLLECT, ToJson(request));
-    Player().UnacknowledgedGifts.Remove(rewardId);
-} catch (...) {
-    AnalyticsSDK::LogActivityEvent(
-        Events::DEV_EXCEPTION_EVENT,
-        {.kingdom = "AcknowledgeReward", .phylum = "Exception", .analyticsClass = MessageOf(), .order = AnalyticsSDK::NowText()});
-}
-
-static void MarkOffersCollected() {
-    for (const auto& gift : ServerConfig::Instance->RewardGrant)
-        gift->IsRewardCollected |= Player().UnacknowledgedGifts.Contains(gift->Id);
-}
-
-static Shared<ServerDataConfig::RewardGrantData> NextGift() {
-    MarkOffersCollected();
-    return ServerConfig::Instance->RewardGrant.Find([](const auto& gift) { return !gift->IsRewardCollected; });
-}
+// ---- Gifts of the server ----
 
 static void ShowNextGift() {
-    const auto gift = NextGift();
+    const auto gift = ServerGifts::Next();
     if (!gift) return;
     LapserRewardScreen::Instance->ShowRewardsScreen(gift->Header, gift->Description, gift->Rewards, gift->Id);
 }
 
-ENLIST(PopupCatalogue, {PopupName::BACKEND_REWARD_GRANT, [] { return bool(NextGift()); }, ShowNextGift});
-ENLIST(DashboardAutoOpen::OnConfiguring, [] {
-    MarkOffersCollected();
-    for (const std::string& id : Player().UnacknowledgedGifts) Start(AcknowledgeReward(id));
-});
+ENLIST(PopupCatalogue, {PopupName::BACKEND_REWARD_GRANT, [] { return bool(ServerGifts::Next()); }, ShowNextGift});
+ENLIST(DashboardAutoOpen::OnConfiguring, [] { Start(ServerGifts::Acknowledge()); });
 
 // ---- The screen ----
 
@@ -160,11 +118,8 @@ void LapserRewardScreen::ClaimButtonClick() {
 }
 
 Payment LapserRewardScreen::AddRewardsToUserAccount() {
-    const Payment paid = Pay(Rewards, [this] { rId ? Player().UnacknowledgedGifts.Add(*rId) : MarkWelcomeClaimed(); });
-    if (rId) {
-        MarkOffersCollected();
-        Start(AcknowledgeReward(*rId));
-    }
+    const Payment paid = Pay(Rewards, [this] { rId ? ServerGifts::MarkCollected(*rId) : MarkWelcomeClaimed(); });
+    if (rId) Start(ServerGifts::Acknowledge());
 
     for (const Reward& reward : paid.Rewards()) {
         const RewardKind& kind = RewardKind::Of(reward.Name);

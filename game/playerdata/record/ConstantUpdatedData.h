@@ -109,7 +109,8 @@ struct ConstantUpdatedData {
     Shared<::W2ERecoveryDailyData> W2ERecoveryDailyData;
     int LapserV2LevelsPlayed = -1;  // since the returning player's welcome; -1 outside that time
     std::string LapserV2LastRewardClaimDate;
-    List<std::string> UnacknowledgedGifts;  // ids of the server's gifts that are paid, until it has heard so
+    List<std::string> CollectedGifts;       // ids of the server's gifts that this record has had
+    List<std::string> UnacknowledgedGifts;  // those of which the server hasn't heard so; older versions know only these
 
     ConstantUpdatedData();
 
@@ -129,7 +130,7 @@ struct ConstantUpdatedData {
            NumberOfZerirarCastleStart, (PendingPurchasePack, Style(EmptyAsNull)), DaviFeedMeRewardStreakCollectionCount,
            LevelWinStreak, HasSeenWildRushFTUI, HasSeenSkyDashFTUI, WasPreviousAdSuppressed, IsFirstAttemptOfTheDay,
            isNotificationPermissionGranted, W2EAdCapping, W2ERecoveryRecord, W2ERecoveryDailyData, LapserV2LevelsPlayed,
-           LapserV2LastRewardClaimDate, (UnacknowledgedGifts, Style(EmptyAsNull)))
+           LapserV2LastRewardClaimDate, (CollectedGifts, Style(EmptyAsNull)), (UnacknowledgedGifts, Style(EmptyAsNull)))
 };
 
 }

@@ -4,6 +4,7 @@
 #include "game/events/royalchallenge/GroupGrowth.h"
 #include "game/events/royalchallenge/VozudChallengeV3ExperimentHelper.h"
 #include "game/experiments/VozudChallengeV3VariableValue.h"
+#include "game/foundation/GameClock.h"
 #include "game/foundation/TimeManager.h"
 #include "tests/game/dashboard/AtHome.h"
 

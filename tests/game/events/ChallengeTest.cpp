@@ -9,6 +9,7 @@
 #include "game/events/royalchallenge/Protocol.h"
 #include "game/events/royalchallenge/VozudChallengeManager.h"
 #include "game/foundation/FileHandler.h"
+#include "game/foundation/GameClock.h"
 #include "game/foundation/Settings.h"
 #include "game/foundation/TimeManager.h"
 #include "game/rewards/Payment.h"

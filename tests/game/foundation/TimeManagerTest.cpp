@@ -1,4 +1,5 @@
 #include "game/foundation/DateTimeUtils.h"
+#include "game/foundation/EventClock.h"
 #include "tests/game/playerdata/StartTest.h"
 
 // What time the player sees, by how far the game's clock is from the true one.
@@ -59,6 +60,22 @@ TEST_F(TimeManagerTest, NoDayComesTwice) {
     TimeManager::Instance->SetGameClockFromServerTime(TrueTime().ToText("yyyy-MM-dd HH:mm:ss"), true);
     EXPECT_TRUE(IsReliable());
     EXPECT_EQ(Reported("timer_v2", "adjustment", "server_time"), 1);
+}
+
+// An event that ended there would be lost, with all that was won or paid for in it.
+TEST_F(TimeManagerTest, NoEventEndsOnTheWordOfTheDeviceAlone) {
+    const auto minutesOffForEvents = [] { return std::lround((EventClock::UtcNow() - TrueTime()).TotalMinutes()); };
+    Begin();
+    Stage::Pause(true);
+    Device::Restart();
+    TurnClock(7 * 24);
+    for (int start = 0; start < 3; ++start) {
+        Restart(false);
+        EXPECT_EQ(MinutesOff(), 7 * 24 * 60);
+        EXPECT_EQ(minutesOffForEvents(), 0);
+    }
+    Restart(true, 5);
+    EXPECT_EQ(minutesOffForEvents(), 0) << "the time without the game counts as soon as the server says so";
 }
 
 TEST_F(TimeManagerTest, ATravellerLosesNothing) {

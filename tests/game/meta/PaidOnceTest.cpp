@@ -141,7 +141,7 @@ TEST(LongPaidOnce, AGiftOfTheServer) {
 
 TEST(PaidOnce, AGiftWhoseAcknowledgementFailedIsAcknowledgedLater) {
     Game::Live(SendGift);
-    const auto visit = [](int offered, int paid, bool isRefused) {
+    const auto visit = [](int leftToAcknowledge, int paid, bool isRefused) {
         Game::Live([=](Game& game) {
             if (isRefused) {
                 Problems::Expect("AcknowledgeReward");
@@ -150,16 +150,17 @@ TEST(PaidOnce, AGiftWhoseAcknowledgementFailedIsAcknowledgedLater) {
             Arrive(game);
             const int before = Balance("wild");
             Rest(game);
-            EXPECT_EQ(ServerConfig::Instance->RewardGrant.Count(), offered);
+            const auto isHeard = [=] { return ServerDataConfig::Player().UnacknowledgedGifts.Count() == leftToAcknowledge; };
+            EXPECT_TRUE(game.Until(isHeard));
             EXPECT_EQ(Balance("wild") - before, paid);
         });
     };
     visit(1, 7, true);
-    visit(1, 0, false);
+    visit(0, 0, false);
     visit(0, 0, false);
 }
 
-// The server forgets a gift that was acknowledged.
+// The server offers a gift that was acknowledged to no older version of the game any more.
 TEST(PaidOnce, AGiftIsAcknowledgedOnlyOnceItIsOnTheDisk) {
     const auto isAcknowledged = [] {
         return std::ranges::any_of(Reports("dev_event", "SyncDecision"),

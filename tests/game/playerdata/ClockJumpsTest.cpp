@@ -1,16 +1,21 @@
 #include <fmt/ranges.h>
 
+#include <map>
+
 #include "backend/Server.h"
 #include "engine/content/Templates.h"
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
 #include "engine/device/Device.h"
+#include "game/events/EventKind.h"
+#include "game/events/EventManager.h"
 #include "game/events/davi/CoinHarvestTimeHandle.h"
 #include "game/foundation/Settings.h"
 #include "game/meta/lives/LivesFeature.h"
 #include "game/meta/spin/SpinWheelTimeHandle.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/AllEventProgress.h"
 #include "game/playerdata/record/LivesData.h"
 #include "game/rewards/RewardKind.h"
 #include "game/rewards/TimedPeriod.h"
@@ -114,6 +119,38 @@ TEST_P(ClockJumps, CostNothingAndWinNothing) {
         EXPECT_EQ(ServerDataConfig::GetLivesData()->Lives, 2);
     });
 }
+
+// Whoever is in an event stays in it, with what was won and paid for.
+TEST(ClockJumps, AWeekAheadEndsNoEvent) {
+    const auto runs = [] {
+        std::map<std::string, std::string> all;
+        for (const EventKind& kind : EventKinds)
+            if (const auto run = kind.Run(EventManager::AllProgress()); run && run->IsEventStarted)
+                all[kind.Id] = run->EventEndTimeInUTCString;
+        return all;
+    };
+    const auto tokens = []() -> int& { return EventManager::AllProgress().JigsawPuzzle->AvailablePuzzleTokens; };
+    const auto known = [] { return Preferences::GetText("runs"); };
+    const auto text = [&] { return fmt::format("{}, {} tokens", fmt::join(runs(), " "), tokens()); };
+    Visit({}, [&](const Visitor& me) {
+        me.Await(Words::BecomePlayer(46));
+        me.ComeHome();
+        me.Await(Words::Win(1, true));
+        tokens() = 91;
+        ServerConfig::Instance->SaveGlobalData();
+        EXPECT_GT(runs().size(), 4u);
+        Preferences::SetText("runs", text());
+    });
+    for (const bool isOnline : {false, false, true})
+        Visit(TimeSpan::FromDays(isOnline ? 0 : 8), [&](const Visitor& me) {
+            if (!isOnline) Device::Restart();
+            Device::SetInternet(isOnline);
+            ArriveAtHome(me);
+            me.game.Pass(5);
+            EXPECT_EQ(text(), known());
+        });
+}
+
 constexpr double Day = 24, Year = 365 * Day;
 INSTANTIATE_TEST_SUITE_P(Of, ClockJumps,
                          testing::Values(Jump{Year, true, false}, Jump{-Year, true, true}, Jump{Day, false, false},

@@ -55,6 +55,18 @@ TEST(PaidOrders, WhatAFullListHasForgottenIsNotHandedOverAgain) {
     EXPECT_EQ(phone.TakeFrom(tablet), (Coins{201}));
 }
 
+// Its payment may have taken long, or the clock was wrong.
+TEST(PaidOrders, AFullListAlsoRemembersANewOneThatIsOlderThanAll) {
+    Device phone, tablet;
+    for (int number = 101; number <= 200; ++number) {
+        phone.Buy(number);
+        tablet.Buy(number);
+    }
+    phone.Buy(7);
+    EXPECT_TRUE(PaidOrders::Has(*phone.record, "7"));
+    EXPECT_EQ(phone.TakeFrom(tablet), Coins()) << "of what it has forgotten";
+}
+
 // Also from a record of an older version, which has no list
 TEST(PaidOrders, WhatIsOwnedGoesOn) {
     Device phone, tablet;

@@ -45,6 +45,19 @@ TEST_F(ServerConfigAccountTest, AHistoryCountsAsStoredWhenTheServerSaysSo) {
     EXPECT_FALSE(Ask(Player().SavePuzzleHistory(Puzzles())));
 }
 
+// Only where the server may have done it all the same, the next start has to ask.
+TEST_F(ServerConfigAccountTest, ARefusedDeletionAsksForNoNetworkAtTheNextStart) {
+    Problems::Expect("ServerConfig.DeleteAccountV2");
+    const auto isNeeded = [this](Server::Trouble trouble) {
+        trouble.Path = "/users/v2/delete-request-v2";
+        server.Misbehave(trouble);
+        EXPECT_FALSE(Ask(Player().DeleteAccountV2("ann@example.com")));
+        return Preferences::GetInt("internetMandatoryOnNextLaunch") == 1;
+    };
+    EXPECT_TRUE(isNeeded({.Connection = Server::Cut::After}));
+    EXPECT_FALSE(isNeeded({.Status = 503}));
+}
+
 TEST_F(ServerConfigAccountTest, ThePushTokenGoesToTheServerOnce) {
     int sent = 0;
     Http::AnswerWith([&](const HttpRequest& request) -> std::optional<Http::Reply> {

@@ -107,7 +107,7 @@ TEST_F(WrongClock, APeriodStandsStillWhileOnlyTheDeviceTellsTheTime) {
     EXPECT_TRUE(TimedPeriod::NoAds.IsOver());
 }
 
-TEST_F(WrongClock, AVipPassAndItsFrameEndOnlyWhenTheServerSaysSo) {
+TEST_F(WrongClock, APassAndItsFrameEndOnlyWhenTheServerSaysSo) {
     Begin();
     Events().MonthlyPass = MakeShared<MonthlyPassEventUserProgress>();
     Events().MonthlyPass->Id = "003";
@@ -116,7 +116,7 @@ TEST_F(WrongClock, AVipPassAndItsFrameEndOnlyWhenTheServerSaysSo) {
     for (const bool isVip : {true, false}) {
         Events().MonthlyPass->HasPurchasedPass = isVip;
         RestartDevice(Year);
-        EXPECT_EQ(Events().MonthlyPass->HasEventTimerEnded(), !isVip);
+        EXPECT_FALSE(Events().MonthlyPass->HasEventTimerEnded());
         EXPECT_FALSE(frame.IsExpired());
         TurnClock(-Year);
         HearTheTime(false);

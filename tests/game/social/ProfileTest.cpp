@@ -12,6 +12,7 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/content/RequestOutcome.h"
 #include "game/developer/Words.h"
+#include "game/foundation/GameClock.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
@@ -166,6 +167,17 @@ TEST(ProfileCard, TheFirstVisitCanBeLeftByTheBackKeyAtNoCost) {
     EXPECT_FALSE(visit.game.Sees("Overlay"));
     EXPECT_EQ(ServerDataConfig::GetUserName(), "Guest");
     EXPECT_EQ(Player().UserNameChangeCount, 0);
+}
+
+TEST(WeeklyWins, AWeekPassesByTheGamesClock) {
+    Game game("");
+    GameClock::SetTime(DateTime(2026, 3, 10, 12, 0, 0, DateTime::Kind::Utc));
+    WeeklyWinsData wins;
+    wins.AddWin();
+    Device::SetClock(Device::UtcNow().AddDays(8));
+    EXPECT_EQ(wins.ThisWeek(), 1);
+    GameClock::SetTime(GameClock::UtcNow().AddDays(7));
+    EXPECT_EQ(wins.ThisWeek(), 0);
 }
 
 TEST(ProfileCard, TellsOfThePlayerOrOfAnother) {

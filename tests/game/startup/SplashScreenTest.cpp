@@ -347,6 +347,24 @@ TEST(SplashScreen, AnAccountDeletedElsewhereGivesANewPlayer) {
               });
 }
 
+// The game clears the device and starts anew in the same run.
+TEST(SplashScreen, AfterADeletionTheNextStartNeedsNoNetwork) {
+    PlayFirstTime();
+    Game::Live([](Game& game) {
+        ReachLevel(game);
+        game.Pass(1);
+        auto remove = []() -> Task<> { co_await ServerConfig::Instance->DeleteAccountV2("ann@example.com"); };
+        Start(remove());
+        EXPECT_TRUE(game.Until([] { return IsInLevel() && Player().CurrentLevelIndex == 1; }, 60)) << game.Seen();
+        game.Pass(2);
+    });
+    StartWith([](Game&) { Device::SetInternet(false); },
+              [](Game& game) {
+                  ReachLevel(game);
+                  EXPECT_FALSE(Files::FilesIn("catalogs").empty());
+              });
+}
+
 // Wherever the first starts and a later one are cut off
 TEST(SplashScreen, WhereverItIsEndedThePlayerStaysTheSame) {
     for (int frames : {1, 2, 3, 4, 5, 6, 8, 10, 13, 20, 40}) {

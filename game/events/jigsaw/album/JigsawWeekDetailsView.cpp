@@ -11,8 +11,8 @@
 #include "game/events/jigsaw/album/JigsawAlbumTimelineController.h"
 #include "game/events/jigsaw/content/JigsawThemeDownloadManager.h"
 #include "game/events/jigsaw/popup/Common.h"
+#include "game/foundation/EventClock.h"
 #include "game/foundation/Extensions.h"
-#include "game/foundation/GameClock.h"
 #include "game/foundation/UnbiasedTime.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
@@ -85,7 +85,7 @@ void JigsawWeekDetailsView::ShowState() {
 
 void JigsawWeekDetailsView::ShowCountdown() {
     if (weekState != UPCOMING) return;
-    const TimeSpan left = std::max(titleDetails.StartDate - GameClock::UtcNow(), TimeSpan());
+    const TimeSpan left = std::max(titleDetails.StartDate - EventClock::UtcNow(), TimeSpan());
     std::string time = Extensions::FormatTimeSpan(left);
     if (const size_t blank = time.find(' '); blank != std::string::npos) time.replace(blank, 1, "\u00A0");  // on one line
     information->SetText(Words(Localize::ALBUM_UPCOMING_WEEK_COUNTDOWN, time));

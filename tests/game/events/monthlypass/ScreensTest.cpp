@@ -11,6 +11,7 @@
 #include "game/events/monthlypass/Popups.h"
 #include "game/events/skydash/SkyDashEventUserProgress.h"
 #include "game/experiments/StorePack.h"
+#include "game/foundation/EventClock.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/match/GameManager.h"
 #include "game/playerdata/FirebaseConfig.h"
@@ -359,11 +360,13 @@ TEST_F(PassScreens, AVipKeepsThePassWhileOnlyTheDeviceSaysThatTheMonthIsOver) {
     FirebaseConfig::Instance->IsGameActivated = true;
     Reach(3, 2);
     Record().HasPurchasedPass = Record().HasGotVipFrame = true;
+    const DateTime sure = EventClock::UtcNow();
     GameClock::SetTime(DateTime(2029, 8, 1, 0, 0, 0, DateTime::Kind::Utc), GameClock::Source::DeviceAlone);
+    EventClock::GoOnFrom(sure);
     home.Arrive();
     home.Rest();
     game.Pass(2);
-    EXPECT_EQ(timer(), "Finished");
+    EXPECT_NE(timer(), "Finished");
     EXPECT_FALSE(Record().IsEventOver());
 
     SetClock(3, 11);
