@@ -9,7 +9,7 @@
 using EventSlots = FirebaseData::EventUserProgressCollection;
 
 // What a kind of live event is, told by each in its own folder:
-//   ENLIST(EventKinds, EventKind::Of<MovieNightEvent, &EventSlots::MovieNight>(Constants::Event::MovieNight::Id, "movie_night"));
+//   ENLIST(EventKinds, EventKind::Of<MovieNightEvent, &EventSlots::MovieNight>(MovieNight::Id, MovieNight::Slug));
 struct EventKind {
     const char* Id;
     const char* Slug;  // of the experiment that serves its definition

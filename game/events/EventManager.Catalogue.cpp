@@ -1,5 +1,7 @@
 #include <algorithm>
 
+#include "engine/data/Preferences.h"
+#include "engine/time/Workers.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/events/EventHelper.h"
 #include "game/events/EventKind.h"
@@ -9,10 +11,12 @@
 #include "game/events/vezavorerez/VezavOrerezEvent.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/experiments/LiveEvents.h"
+#include "game/foundation/GameClock.h"
 #include "game/foundation/TimeManager.h"
 #include "game/foundation/constants/Events.h"
 #include "game/foundation/constants/Experiments.h"
 #include "game/foundation/constants/Files.h"
+#include "game/foundation/constants/Time.h"
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
@@ -20,7 +24,7 @@
 #include "game/playerdata/record/EventUserProgressCollection.h"
 
 // How the catalogue is built from what the services send and what the player has begun. A player finishes a run under the rules
-// with which it began: only when it is over does a newer definition take its place.
+// with which it began, also when others are served under the same version: only when it is over do those take their place.
 
 using Zadivavor::EventVersionDetails;
 namespace Kind = Constants::Event;
@@ -61,8 +65,7 @@ void Stamp(IEvent& event, const EventVersionDetails& version) {
     event.Version = version.version;
     event.Variant = version.variantId;
     event.ExperimentId = version.experimentId;
-    event.VariantName = version.variantName;
-    event.VariantStatus = version.variantStatus.empty() ? Constants::ABTestStatus::Assigned : version.variantStatus;
+    event.VariantStatus = Constants::ABTestStatus::Assigned;
     event.SegmentId = version.segmentId;
     event.SegmentVariantId = version.segmentVariantId;
     event.SegmentVersion = version.segmentVersion;
@@ -113,11 +116,12 @@ struct EventManager::Preparation {
 
     Task<> Build() {
         shouldSetOptionalRewards = true;
-        const Events earlier = co_await EarlierRules(BegunEarlier());
+        const Events begun = co_await RulesOf(RunsThatGoOn());
         catalogue.AllEvents = remote;
-        for (const Shared<IEvent>& event : earlier) {
+        for (const Shared<IEvent>& event : begun) {
             const Shared<IEvent> served = Served(event->Id);
             event->IsEnabled = served && served->IsEnabled;  // for a next run
+            if (served) event->VariantStatus = served->VariantStatus, event->VariantName = served->VariantName;
             catalogue.AllEvents.RemoveWhere(HasId(event->Id));
             catalogue.AllEvents.Add(event);
         }
@@ -127,8 +131,18 @@ struct EventManager::Preparation {
         mark = "cp18";
     }
 
-    // The runs that began under other rules than those served now. Those that are over make way.
-    List<EventVersionDetails> BegunEarlier() {
+    bool IsServed(const EventVersionDetails& version) const {
+        const Shared<IEvent> served = Served(version.id);
+        return served && version.IsVersionOf(*served);
+    }
+
+    // The device's rules are of an earlier run when this one began after it kept them, on another device.
+    static bool IsNewerThanRulesOfDevice(const IEventUserProgress& run) {
+        return run.EventStartTimeInUTCString > Preferences::GetText(Constants::File::EventsKeptAt);
+    }
+
+    // The version under which each of them began. Those that are over make way.
+    List<EventVersionDetails> RunsThatGoOn() {
         List<EventVersionDetails> versions;
         for (const EventKind& kind : EventKinds) {
             const std::string id = kind.Id;
@@ -138,10 +152,10 @@ struct EventManager::Preparation {
             const Shared<IEvent> served = Served(id);
             if (run->IsEventOver()) {
                 if (served && !ShouldShowEventAfterTimeOver(*served)) AllProgress().RemoveDetailsForEvent(id);
-            } else if (!served || !(EventVersionDetails::Of(*run).IsVersionOf(*served) || TryUpgradePass(*served, *run))) {
-                versions.Add(EventVersionDetails::Of(*run));
-                if (served)
-                    versions.back().variantStatus = served->VariantStatus, versions.back().variantName = served->VariantName;
+            } else if (const auto version = EventVersionDetails::Of(*run); IsServed(version)) {
+                if (!IsNewerThanRulesOfDevice(*run)) versions.Add(version);
+            } else if (!served || !TryUpgradePass(*served, *run)) {
+                versions.Add(version);
             }
         }
         mark = "cp12";
@@ -149,16 +163,17 @@ struct EventManager::Preparation {
     }
 
     // From the device's file, else from the service. What neither has any more is played by the served rules.
-    Task<Events> EarlierRules(List<EventVersionDetails> versions) {
+    Task<Events> RulesOf(List<EventVersionDetails> versions) {
         if (versions.empty()) co_return Events();
         mark = "cp13";
-        Events rules = EventHelper::ReadEventsFromFile(EventsFile());
+        Events rules = co_await OnWorker([] { return EventHelper::ReadEventsFromFile(EventsFile()); }, Workers::DoInOrder);
         rules.RemoveWhere([&](const auto& event) {
             return !versions.RemoveWhere(
                 [&](const auto& version) { return version.id == event->Id && version.IsVersionOf(*event); });
         });
         mark = "c16";
-        versions.RemoveWhere([](const auto& version) { return version.experimentId == 0; });  // of the remote config
+        versions.RemoveWhere(
+            [this](const auto& version) { return version.experimentId == 0 /* of the remote config */ || IsServed(version); });
         if (versions.empty()) co_return rules;
         try {
             for (const Shared<IEvent>& event : co_await ExperimentHelper::GetExperimentsOfVersion(versions))
@@ -218,11 +233,12 @@ struct EventManager::Preparation {
     void Admit() {
         mark = "cp22";
         ForEach(catalogue.AllEvents, [this](const Shared<IEvent>& event) {
-            ScheduleEventNotification(*event);
             if (catalogue.FindRunning(event->Id) || !(IsUnlocked(*event) || OwesReward(*event))) return;
             event->SetUserProgress();
             if (MayEnter(*event)) catalogue.CurrentRunningEvents.Add(event);
         });
+        // An event whose reminders can't be planned runs all the same.
+        ForEach(catalogue.AllEvents, [](const Shared<IEvent>& event) { ScheduleEventNotification(*event); });
     }
 
     const PreviousRunningEvent* Before(const std::string& id) const {
@@ -262,7 +278,10 @@ Task<> EventManager::Prepare(std::function<void(bool)> onComplete) {
     onComplete(isPrepared);
 }
 
-void EventManager::KeepDefinitions() const { Start(EventHelper::WriteEventsToFile(EventsFile(), AllEvents)); }
+void EventManager::KeepDefinitions() const {
+    Start(EventHelper::WriteEventsToFile(EventsFile(), AllEvents));
+    Preferences::SetText(Constants::File::EventsKeptAt, GameClock::UtcNow().ToText(Constants::Time::Format::DATE_TIME));
+}
 
 void EventManager::UpdatePreviousRunningEvents() {
     previousRunningEvents.clear();
@@ -273,7 +292,7 @@ void EventManager::UpdatePreviousRunningEvents() {
 
 void EventManager::VerfiyVozudChallengeEvent() try {
     const Shared<IEvent> latest = FirebaseData::GetVozudChallengeEvent(), known = AllEvents.Find(HasId(Kind::VozudChallenge::Id));
-    if (latest && known && latest->Version != known->Version) {
+    if (latest && known && latest != known) {
         AllEvents.Remove(known);
         AllEvents.Add(latest);
         SetEventProperties(*latest);

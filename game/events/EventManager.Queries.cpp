@@ -2,13 +2,12 @@
 
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/events/EventManager.h"
+#include "game/events/IEventUserProgress.h"
 #include "game/events/IsOneOf.h"
 #include "game/events/endlesstreasures/EndlessTreasuresEvent.h"
 #include "game/events/jigsaw/JigsawPuzzleEvent.h"
-#include "game/events/jigsaw/JigsawPuzzleEventUserProgress.h"
 #include "game/events/jigsaw/JigsawPuzzleInstance.h"
 #include "game/events/monthlypass/MonthlyPassEvent.h"
-#include "game/events/monthlypass/MonthlyPassEventUserProgress.h"
 #include "game/events/movienight/MovieNightEvent.h"
 #include "game/events/royalchallenge/VozudChallengeEvent.h"
 #include "game/events/skydash/SkyDashEvent.h"
@@ -17,9 +16,7 @@
 #include "game/events/trainrace/TrainRaceEvent.h"
 #include "game/events/vezavorerez/VezavOrerezEvent.h"
 #include "game/events/zirazascastle/ZerirarCastleEvent.h"
-#include "game/events/zirazascastle/ZerirarCastleEventUserProgress.h"
 #include "game/foundation/constants/Events.h"
-#include "game/foundation/constants/Size.h"
 #include "game/foundation/constants/Time.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/rewards/TimedPeriod.h"
@@ -165,29 +162,8 @@ namespace {
 
 constexpr size_t MostOnQuitScreen = 3;
 
-bool HasJoined(const IEvent& event) { return event.UserProgress && event.UserProgress->JoinTime() != DateTime::Min; }
-
-// Those that count what a level gives, and still have use for it
-bool Collects(const Shared<IEvent>& event) {
-    if (const auto pass = event->UserProgress.As<MonthlyPassEventUserProgress>())
-        return pass->TotalCoinsCollectedInBonusBank < event.As<MonthlyPassEvent>()->BonusBankMaxLimit();
-    if (const auto puzzle = event->UserProgress.As<JigsawPuzzleEventUserProgress>())
-        return HasJoined(*event) && puzzle->CurrentPuzzleIndex <= Constants::Size::JIGSAW_PUZZLES_TO_WIN;
-    return IsOneOf(event->Id, {ZuziruzUzazu::Id, ZuziruzUzazuV3::Id});
-}
-
-bool IsClimbing(const Shared<IEvent>& event) {
-    const auto climb = event->UserProgress.As<ZerirarCastleEventUserProgress>();
-    return climb && HasJoined(*event) && climb->CurrentPlatform <= Constants::Size::ZERIRAR_CASTLE_PLATFORM_COUNT;
-}
-
-bool IsInChallenge(const Shared<IEvent>& event) {
-    return IsOneOf(event->Id, {VozudChallenge::Id, VozudChallengeV2::Id}) && HasJoined(*event) &&
-           !event->UserProgress->IsEventCompleted;
-}
-
-EventManager::Events CollectingOr(bool (*alsoCounts)(const Shared<IEvent>&), EventManager::Events events) {
-    events.RemoveWhere([&](const auto& event) { return !Collects(event) && !alsoCounts(event); });
+EventManager::Events Those(bool (IEvent::*which)() const, EventManager::Events events) {
+    events.RemoveWhere([which](const Shared<IEvent>& event) { return !((*event).*which)(); });
     std::ranges::stable_sort(events, std::greater(), [](const auto& event) { return event->LevelQuitMessagePriorityScore; });
     return events;
 }
@@ -195,12 +171,12 @@ EventManager::Events CollectingOr(bool (*alsoCounts)(const Shared<IEvent>&), Eve
 }
 
 EventManager::Events EventManager::GetQuitScreenEvents() const {
-    Events events = CollectingOr(IsClimbing, CurrentRunningEvents);
+    Events events = Those(&IEvent::LosesByQuitting, CurrentRunningEvents);
     events.resize(std::min(events.size(), MostOnQuitScreen));
     return events;
 }
 
-EventManager::Events EventManager::Get2xApplicableEvents() const { return CollectingOr(IsInChallenge, CurrentRunningEvents); }
+EventManager::Events EventManager::Get2xApplicableEvents() const { return Those(&IEvent::IsHelpedBy2x, CurrentRunningEvents); }
 
 ENLIST(TimedPeriod::HasNothingToDouble, [] {
     const Ref<EventManager>& events = EventManager::Instance;

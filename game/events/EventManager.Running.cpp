@@ -2,12 +2,8 @@
 
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/events/EventManager.h"
-#include "game/events/IsOneOf.h"
 #include "game/events/jigsaw/JigsawPuzzleEvent.h"
 #include "game/events/jigsaw/JigsawPuzzleEventUserProgress.h"
-#include "game/events/stamps/StampCollectionEventUserProgress.h"
-#include "game/events/trainrace/TrainRaceEvent.h"
-#include "game/events/trainrace/TrainRaceLogic.h"
 #include "game/foundation/EventClock.h"
 #include "game/foundation/TimeManager.h"
 #include "game/foundation/constants/Events.h"
@@ -16,8 +12,6 @@
 #include "game/playerdata/record/ConstantUpdatedData.h"
 
 using namespace Constants::Event;
-
-static constexpr std::initializer_list<std::string_view> PaidByRank = {VozudChallenge::Id, VozudChallengeV2::Id, VezavOrerez::Id};
 
 // ---- An event's time ----
 
@@ -29,25 +23,12 @@ double EventManager::CalculateHoursSinceLastOccurrence(const IEvent& event) try 
     return -1;
 }
 
-// The pass goes by months, jigsaw and stamps by dates, all others by the days of the week.
-bool EventManager::IsWithinTimeRange(const IEvent& event) {
-    const Shared<IEventUserProgress>& run = event.UserProgress;
-    if (event.Id == MonthlyPass::Id) return !run || !run->IsEventTimeOver();
-    if (event.Id == JigsawPuzzle::Id || event.Id == StampCollection::Id)
-        return run && run->IsEventStarted ? !run->IsEventTimeOver() : event.RemainingPlayableEventTime() > TimeSpan();
-    const double hours = CalculateHoursSinceLastOccurrence(event);
-    return hours >= 0 && hours < event.Length().TotalHours();
-}
-
+bool EventManager::IsWithinTimeRange(const IEvent& event) { return event.IsWithinTimeRange(); }
 bool EventManager::IsActiveAsPerTimer(const IEvent& event) { return event.Id == MonthlyPass::Id || IsWithinTimeRange(event); }
 
 bool EventManager::ShouldShowEventAfterTimeOver(const IEvent& event) {
     const Shared<IEventUserProgress> run = StoredProgress(event.Id);
-    if (!run || run->Id.empty() || IsOneOf(run->Id, {ZuziruzUzazu::Id, ZuziruzUzazuV3::Id})) return false;
-    if (IsOneOf(run->Id, PaidByRank)) return !run->IsEventOver() && run->IsEventStarted;
-    if (run->Id != TrainRace::Id) return !run->IsEventOver();
-    const auto* race = dynamic_cast<const TrainRaceEvent*>(&event);
-    return race && TrainRaceLogic::ShouldKeepEventVisibleAfterTimeOver(*race);
+    return run && !run->Id.empty() && event.StaysAfterItsTime(*run);
 }
 
 bool EventManager::ShouldHideJigsawAfterEventComplete(const IEvent& event) try {
@@ -70,12 +51,7 @@ bool EventManager::ShouldHideEventAfterComplete(const IEvent& event) {
 
 bool EventManager::IsEventRunning(const std::string& id) const try {
     const Shared<IEvent> event = FindRunning(id);
-    if (!event) return false;
-    if (const auto puzzle = event->UserProgress.As<JigsawPuzzleEventUserProgress>())
-        return !puzzle->HasCollectedAllPuzzels && puzzle->IsPuzzleDownloaded;
-    if (const auto album = event->UserProgress.As<StampCollectionEventUserProgress>())
-        return !album->IsEventOver() && ServerDataConfig::Player().hasSeenStampFTUI && album->HasSeenEventStartPopup;
-    return true;
+    return event && event->IsPlayed();
 } catch (...) {
     AnalyticsSDK::LogException("EventManager.IsEventRunning");
     return false;
@@ -88,7 +64,7 @@ bool EventManager::IsUnlocked(const IEvent& event) {
 // Whoever takes part in an event that pays at its end keeps it until then, whatever the designers have changed since.
 bool EventManager::OwesReward(const IEvent& event) {
     const Shared<IEventUserProgress> run = StoredProgress(event.Id);
-    const bool paysAtItsEnd = event.IsEventReward || IsOneOf(event.Id, PaidByRank);
+    const bool paysAtItsEnd = event.IsEventReward || event.PaysByRank();
     return paysAtItsEnd && run && run->IsEventStarted && !run->IsEventCompleted;
 }
 

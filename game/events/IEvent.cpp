@@ -38,8 +38,26 @@ DateTime IEvent::LastWeeklyStart(DateTime moment) const {
     return start > moment ? start.AddDays(-7) : start;
 }
 
+DateTime IEvent::GetEventStartTime() const try { return LastWeeklyStart(Now()); } catch (const std::invalid_argument&) {
+    const auto own = DateTime::Parse(UserProgress ? UserProgress->EventStartTimeInUTCString : "",
+                                     Constants::Time::Format::DATE_TIME, DateTime::Kind::Utc);
+    if (!own) throw;
+    return StartTz == TimeZoneType::UTC ? *own : own->ToLocal();
+}
+
 std::string IEvent::StartInUtc() const { return GetEventStartTime().ToUtc().ToText(Constants::Time::Format::DATE_TIME); }
 std::string IEvent::EndInUtc() const { return GetEventEndTime().ToUtc().ToText(Constants::Time::Format::DATE_TIME); }
+
+bool IEvent::HasJoined() const { return UserProgress && UserProgress->JoinTime() != DateTime::Min; }
+
+bool IEvent::IsWithinTimeRange() const {
+    const double hours = EventManager::CalculateHoursSinceLastOccurrence(*this);
+    return hours >= 0 && hours < Length().TotalHours();
+}
+
+bool IEvent::StaysAfterItsTime(const IEventUserProgress& run) const {
+    return !run.IsEventOver() && (run.IsEventStarted || !PaysByRank());
+}
 
 void IEvent::ReportUnreadableStart(const char* where) const {
     AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::DEV_EXCEPTION_EVENT,

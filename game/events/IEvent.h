@@ -84,12 +84,29 @@ struct IEvent {
     TimeSpan PlayableLength() const;
     DateTime LastWeeklyStart(DateTime moment) const;      // throws when StartTime is no time of day
     void ReportUnreadableStart(const char* where) const;  // for those who catch that
-    virtual DateTime GetEventStartTime() const { return LastWeeklyStart(Now()); }
+    virtual DateTime GetEventStartTime() const;           // whoever is in a run knows its own when StartTime can't be read
     virtual DateTime GetEventEndTime() const { return GetEventStartTime() + Length(); }
     std::string StartInUtc() const;  // these two as progress records and the server have them
     std::string EndInUtc() const;
     bool IsWholeEventDurationPlayable() const;  // else a player's time counts from joining
     virtual TimeSpan RemainingPlayableEventTime() const;
+
+    // ---- How its kind differs from one that only runs each week, as EventManager asks ----
+
+    struct RoomForXL {
+        TimeSpan Remaining;
+        bool IsXLVersionRunning = false;
+    };
+
+    virtual bool IsWithinTimeRange() const;
+    virtual bool StaysAfterItsTime(const IEventUserProgress& run) const;  // it still has something for the player
+    virtual bool PaysByRank() const { return false; }                     // at its end, to all who take part
+    virtual bool IsPlayed() const { return true; }   // the player takes part, so others may give its pieces or envelopes
+    virtual bool Collects() const { return false; }  // it counts what a level gives, and still has use for it
+    virtual bool IsHelpedBy2x() const { return Collects(); }
+    virtual bool LosesByQuitting() const { return Collects(); }
+    virtual std::optional<RoomForXL> GetRoomForXL() const { return {}; }  // none without XL content
+    bool HasJoined() const;
 
     // ---- How the catalogue prepares it, in this order; any number of times with the same result ----
 

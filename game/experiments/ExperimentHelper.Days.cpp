@@ -1,5 +1,7 @@
 #include "game/experiments/ExperimentHelper.h"
 
+#include <algorithm>
+
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/experiments/D0OptimisationVariableValue.h"
 #include "game/experiments/DailyBonusExperimentValue.h"
@@ -48,8 +50,13 @@ static int OfLives(const char* methodName, int LivesVariableValue::* member, int
 }
 
 int LivesRefillCoinCost() { return OfLives("LivesRefillCoinCost", &LivesVariableValue::RefillCoinCost, 5400); }
-int LivesRegenTime() { return OfLives("LivesRegenTime", &LivesVariableValue::RegenTime, 30); }
-int GetLivesRewardedOnAdWatch() { return OfLives("GetLivesRewardedOnAdWatch", &LivesVariableValue::LivesRewardedOnAdWatch, 1); }
+int LivesRegenTime() {
+    const int usual = LivesVariableValue().RegenTime, served = OfLives("LivesRegenTime", &LivesVariableValue::RegenTime, usual);
+    return served > 0 ? served : usual;  // or none would ever grow back
+}
+int GetLivesRewardedOnAdWatch() {
+    return std::max(1, OfLives("GetLivesRewardedOnAdWatch", &LivesVariableValue::LivesRewardedOnAdWatch, 1));
+}
 
 // ---- The first days ----
 

@@ -28,7 +28,7 @@ Shared<VariableValue> GetVariableValue() {
 }
 
 // Asked at every turn, so it never looks for a file.
-bool IsNoBuyInEconomyAssigned() { return ValueOr(_noBuyInEconomyValue.Held, &NoBuyInEconomyValue::isNoBuyIn); }
+bool IsNoBuyInEconomyAssigned() { return _noBuyInEconomyValue.Held && _noBuyInEconomyValue.Held->isNoBuyIn == true; }
 bool ShouldShowPlusCardsWithAdOption() { return ValueOr(GetNoBuyInEconomyValue(), &NoBuyInEconomyValue::p3wp5i, true); }
 
 bool IsInitialLevels() { return ValueOr(GetVariableValue(), &VariableValue::isNewLevels); }

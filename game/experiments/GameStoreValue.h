@@ -11,6 +11,8 @@ struct GameStoreValue {
     List<StorePack> NoBuyInStorePacks;
     List<StorePack> StorePacks;  // for everyone; unless it is empty, the other two don't count
 
+    bool IsUsable() const { return !(StorePacks.empty() && BuyInStorePacks.empty() && NoBuyInStorePacks.empty()); }
+
     // Says for each item of StorePacks what it is for such a player, with the events that run now.
     void SetStorePackForUser(UserType userType);
     static void assignMilestoneRewardForUser(List<PackItem>& storePackItems, UserType userType);

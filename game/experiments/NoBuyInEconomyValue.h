@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/data/Fields.h"
 #include "engine/data/List.h"
 #include "engine/data/Shared.h"
@@ -19,7 +21,7 @@ struct SpinRewardData;
 // The economy a player lives in: with a coin fee for each level, or without. Its three amounts of coins always replace those of
 // the remote config, unless they are -1.
 struct NoBuyInEconomyValue : VariableValue {
-    bool isNoBuyIn = false;
+    std::optional<bool> isNoBuyIn;  // whoever isn't told pays the fee, so a document has to say it
     List<Shared<FirebaseData::CrateUnlockReward>> CrateUnlockRewards;
     int CheckPointRewardCoins = 0;
     int InitialCreditRewardCoins = 0;
@@ -32,6 +34,8 @@ struct NoBuyInEconomyValue : VariableValue {
     Shared<FirebaseData::DailyBonusData> DailyBonusData;
     List<Shared<FirebaseData::DailyBonus>> DailyBonus;
     bool p3wp5i = false;  // three cards for an ad are offered beside the five for coins
+
+    bool IsUsable() const { return isNoBuyIn.has_value(); }
 
     FIELDS(isNoBuyIn, levelData, levelVersion, talonCardStartLevel, hintLevelLimit, isNewLevels, walletShowLevel,
            checkPointLevels, creditFTUELevels, (EconomyData, Key("ED")), (BonunsLevelEconomyData, Key("BED")),

@@ -28,31 +28,15 @@
 #include "game/playerdata/record/PowersData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/remoteconfig/AllSections.h"
+#include "game/playerdata/remoteconfig/Usable.h"
 
 using namespace ExperimentHelper;
 
 // ---- Whatever is served, the player can play ----
 
-// A table without rows is none.
 template <class Section>
-static bool IsFilled(const Section&) {
-    return true;
-}
-static bool IsFilled(const FirebaseData::Economy& economy) { return !economy.Levels.empty(); }
-static bool IsFilled(const FirebaseData::LevelManipulation& levels) {
-    return (levels.EasesV2 && !levels.EasesV2->empty()) || levels.EasesV3;
-}
-static bool IsFilled(const FirebaseData::AreaDataV2& areas) { return !areas.Areas.empty(); }
-static bool IsFilled(const FirebaseData::AddressableUrlsConfig& catalogs) { return !catalogs.Android.URLs.empty(); }
-
-template <class Section>
-static void Replace(Shared<Section>& section, const Shared<Section>& by) {
-    if (by && IsFilled(*by)) section = by;
-}
-
-template <class Item>
-static void Replace(List<Item>& section, const List<Item>& by) {
-    if (!by.empty()) section = by;
+static void Replace(Section& section, const Section& by) {
+    if (IsUsable(by)) section = by;
 }
 
 // Nobody can play without these sections. One that a new document lacks, or has empty or with a wrong value in it, stays as it

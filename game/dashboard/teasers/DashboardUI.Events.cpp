@@ -1,21 +1,14 @@
 #include "game/dashboard/DashboardUI.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/dashboard/teasers/EventTeasers.h"
+#include "game/events/EventIcons.h"
 #include "game/events/EventManager.h"
-#include "game/events/endlesstreasures/EndlessTreasuresEventController.h"
-#include "game/events/jigsaw/JigsawEventController.h"
-#include "game/events/monthlypass/MonthlyPassEventController.h"
-#include "game/events/movienight/MovieNightEventController.h"
 #include "game/events/royalchallenge/VozudChallengeEventController.h"
 #include "game/events/royalchallenge/VozudChallengeEventUserProgress.h"
 #include "game/events/shared/EventTimer.h"
-#include "game/events/skydash/SkyDashEventController.h"
-#include "game/events/stamps/StampCollectionEventController.h"
-#include "game/events/topbar/TopBarEvent.h"
 #include "game/events/trainrace/TrainRaceEventController.h"
 #include "game/events/vezavorerez/VezavOrerezEventController.h"
 #include "game/events/vezavorerez/VezavOrerezEventUserProgress.h"
-#include "game/events/zirazascastle/ZerirarCastleEventController.h"
 #include "game/foundation/Enlist.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
@@ -50,29 +43,12 @@ void DashboardUI::ResetStaleEvents() {
 
 // ---- Those that run set up their icons ----
 
-template <class Controller>
-static void SetEventUI() {
-    if (Controller::Instance) Controller::Instance->SetEventUI();
-}
-
-static void Guarded(void (*setUp)(), const char* failure) try { setUp(); } catch (...) {
-    AnalyticsSDK::LogException("DashboardUI.Start", failure);
-}
-
-static void SetVozudChallengeData() {
-    if (VozudChallengeEventController::Instance) VozudChallengeEventController::Instance->SetEventData();
-}
-
 static void SetUpEventIcons() {
-    SetEventUI<JigsawEventController>();
-    Guarded(SetEventUI<TopBarEvent>, "TopBarEvent failed");
-    Guarded(SetVozudChallengeData, "VozudChallengeEventController is failed");
-    Guarded(SetEventUI<MonthlyPassEventController>, "MonthlyPassEventController is failed");
-    Guarded(SetEventUI<ZerirarCastleEventController>, "ZerirarCastleEventController is failed");
-    Guarded(SetEventUI<SkyDashEventController>, "SkyDashEventController is failed");
-    Guarded(SetEventUI<EndlessTreasuresEventController>, "EndlessTreasuresEventController is failed");
-    Guarded(SetEventUI<MovieNightEventController>, "MovieNightEventController is failed");
-    SetEventUI<StampCollectionEventController>();
+    for (const EventIcon& icon : EventIcons) try {
+            icon.SetUp();
+        } catch (...) {
+            AnalyticsSDK::LogException("DashboardUI.Start", icon.Failure);
+        }
 }
 
 static void SetUpTrainRace() try {

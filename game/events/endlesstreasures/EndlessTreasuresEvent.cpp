@@ -9,7 +9,7 @@
 #include "game/playerdata/record/NewEventProgress.h"
 
 ENLIST(EventKinds, EventKind::Of<EndlessTreasuresEvent, &EventSlots::EndlessTreasures>(Constants::Event::EndlessTreasures::Id,
-                                                                                       "endless_treasures"));
+                                                                                       Constants::Event::EndlessTreasures::Slug));
 
 void EndlessTreasuresEvent::SetUserProgress() {
     UserProgress = FirebaseData::GetEventUserProgressForEndlessTreasures(Zadivavor::EventVersionDetails::Of(*this));

@@ -6,6 +6,7 @@
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/device/AudioManager.h"
 #include "game/events/EventAnalytics.h"
+#include "game/events/EventIcons.h"
 #include "game/events/EventManager.h"
 #include "game/events/endlesstreasures/EndlessTreasuresEventUserProgress.h"
 #include "game/events/endlesstreasures/EndlessTreasuresPopupMapper.h"
@@ -15,6 +16,7 @@
 #include "game/foundation/EventClock.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/Events.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/foundation/constants/Screens.h"
 #include "game/playerdata/ServerDataConfig.h"
@@ -23,6 +25,8 @@
 #include "game/widgets/Tooltip.h"
 
 COMPONENT(EndlessTreasuresEventController, OnEndlessTreasuresButtonClicked, OnCloseButtonClick);
+ENLIST(EventIcons, {Constants::Event::EndlessTreasures::Id, SetUpIcon<EndlessTreasuresEventController>,
+                    "EndlessTreasuresEventController is failed"});
 COMPONENT(EndlessTreasuresPopupMapper);
 
 namespace {

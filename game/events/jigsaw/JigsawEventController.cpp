@@ -3,6 +3,7 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/dashboard/DashboardUI.h"
 #include "game/events/EventAnalytics.h"
+#include "game/events/EventIcons.h"
 #include "game/events/EventManager.h"
 #include "game/events/jigsaw/JigsawIcon.h"
 #include "game/events/jigsaw/JigsawPuzzleEvent.h"
@@ -28,6 +29,7 @@
 #include "game/rewards/RewardHelper.h"
 
 COMPONENT(JigsawEventController);
+ENLIST(EventIcons, {Constants::Event::JigsawPuzzle::Id, SetUpIcon<JigsawEventController>, "JigsawEventController is failed"});
 
 using Constants::Event::JigsawPuzzle::Id;
 namespace Events = Constants::AnalyticsEvents;

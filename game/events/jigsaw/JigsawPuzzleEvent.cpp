@@ -11,12 +11,13 @@
 #include "game/events/shared/MilestoneRewards.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/EventClock.h"
+#include "game/foundation/constants/Size.h"
 #include "game/playerdata/record/JigsawThemeProgress.h"
 #include "game/playerdata/record/NewEventProgress.h"
 #include "game/playerdata/record/UserLevelPlayData.h"
 
-ENLIST(EventKinds,
-       EventKind::Of<JigsawPuzzleEvent, &EventSlots::JigsawPuzzle>(Constants::Event::JigsawPuzzle::Id, "jigsaw_puzzle"));
+ENLIST(EventKinds, EventKind::Of<JigsawPuzzleEvent, &EventSlots::JigsawPuzzle>(Constants::Event::JigsawPuzzle::Id,
+                                                                               Constants::Event::JigsawPuzzle::Slug));
 
 using Week = Shared<JigsawPuzzleInstance>;
 
@@ -75,6 +76,8 @@ TimeSpan JigsawPuzzleEvent::RemainingPlayableEventTime() const {
 TimeSpan JigsawPuzzleEvent::RemainingPlayableEventTime1() const {
     return std::max(GetEventEndTime() - EventClock::UtcNow(), TimeSpan());
 }
+
+bool JigsawPuzzleEvent::IsWithinTimeRange() const { return EventCalendar::IsOpen(*this); }
 
 // ---- The puzzles ----
 
@@ -146,6 +149,20 @@ std::optional<MilestoneReward> JigsawPuzzleEvent::GetCurrentPuzzleRewardForUserT
 // ---- The player's part ----
 
 void JigsawPuzzleEvent::SetUserProgress() { UserProgress = GetNewUserProgressForJigsawPuzzle(); }
+
+bool JigsawPuzzleEvent::IsPlayed() const {
+    const auto run = UserProgress.As<JigsawPuzzleEventUserProgress>();
+    return !run || (!run->HasCollectedAllPuzzels && run->IsPuzzleDownloaded);
+}
+
+bool JigsawPuzzleEvent::Collects() const {
+    return HasJoined() && JigsawPuzzleProgress()->CurrentPuzzleIndex <= Constants::Size::JIGSAW_PUZZLES_TO_WIN;
+}
+
+std::optional<IEvent::RoomForXL> JigsawPuzzleEvent::GetRoomForXL() const {
+    if (!HasXLPuzzles()) return {};
+    return RoomForXL{UserProgress->TimeLeft(), IsXLVersionRunning()};
+}
 
 Shared<JigsawPuzzleEventUserProgress> JigsawPuzzleEvent::JigsawPuzzleProgress() const {
     const auto attached = UserProgress.As<JigsawPuzzleEventUserProgress>();

@@ -41,6 +41,7 @@ struct JigsawPuzzleEvent : EventBase {
     DateTime GetEventEndTime() const override;
     TimeSpan RemainingPlayableEventTime() const override;  // none before the week starts
     TimeSpan RemainingPlayableEventTime1() const;
+    bool IsWithinTimeRange() const override;
 
     // ---- The puzzles of the run, normal or XL ----
 
@@ -60,6 +61,9 @@ struct JigsawPuzzleEvent : EventBase {
     // ---- The player's part. None of these saves. ----
 
     void SetUserProgress() override;
+    bool IsPlayed() const override;
+    bool Collects() const override;
+    std::optional<RoomForXL> GetRoomForXL() const override;
     Shared<JigsawPuzzleEventUserProgress> JigsawPuzzleProgress() const;
     Shared<JigsawPuzzleEventUserProgress> GetNewUserProgressForJigsawPuzzle() const;  // the stored one, if there is one
 

@@ -17,8 +17,8 @@
 #include "game/playerdata/record/UserLevelPlayData.h"
 #include "game/screens/ProcessConfig.h"
 
-ENLIST(EventKinds,
-       EventKind::Of<MonthlyPassEvent, &EventSlots::MonthlyPass>(Constants::Event::MonthlyPass::Id, "monthly_pass_v2"));
+ENLIST(EventKinds, EventKind::Of<MonthlyPassEvent, &EventSlots::MonthlyPass>(Constants::Event::MonthlyPass::Id,
+                                                                             Constants::Event::MonthlyPass::Slug));
 
 namespace {
 
@@ -57,6 +57,16 @@ void MonthlyPassEvent::JoinEvent() {
 DateTime MonthlyPassEvent::GetEventEndTime() const { return UserProgress ? UserProgress->EndTime() : DateTime::Min; }
 
 TimeSpan MonthlyPassEvent::RemainingPlayableEventTime1() const { return std::max(GetEventEndTime() - Now(), TimeSpan()); }
+
+// It goes by months.
+bool MonthlyPassEvent::IsWithinTimeRange() const { return !UserProgress || !UserProgress->IsEventTimeOver(); }
+
+bool MonthlyPassEvent::Collects() const { return UserProgress && !IsBonusBankFull(); }
+
+std::optional<IEvent::RoomForXL> MonthlyPassEvent::GetRoomForXL() const {
+    if (XLMilestones.empty()) return {};
+    return RoomForXL{RemainingPlayableEventTime1(), IsXLRunning()};
+}
 
 // ---- The track ----
 

@@ -35,6 +35,9 @@ struct MonthlyPassEvent : EventBase {
     void JoinEvent() override;
     DateTime GetEventEndTime() const override;
     TimeSpan RemainingPlayableEventTime1() const;
+    bool IsWithinTimeRange() const override;
+    bool Collects() const override;
+    std::optional<RoomForXL> GetRoomForXL() const override;
 
     // ---- The track and the bank in force ----
 

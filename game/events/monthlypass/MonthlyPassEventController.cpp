@@ -7,6 +7,7 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/events/EventAnalytics.h"
+#include "game/events/EventIcons.h"
 #include "game/events/EventManager.h"
 #include "game/events/monthlypass/MonthlyPassEvent.h"
 #include "game/events/monthlypass/MonthlyPassIcon.h"
@@ -18,12 +19,15 @@
 #include "game/events/shared/EventTimer.h"
 #include "game/foundation/UnbiasedTime.h"
 #include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/Events.h"
 #include "game/rewards/TapPrompt.h"
 #include "game/screens/Closing.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/store/StoreConfig.h"
 
 COMPONENT(MonthlyPassEventController);
+ENLIST(EventIcons,
+       {Constants::Event::MonthlyPass::Id, SetUpIcon<MonthlyPassEventController>, "MonthlyPassEventController is failed"});
 
 ENLIST(EventManager::OnMonthlyPassDisabled, Closing::Call<&MonthlyPassEventController::DisableEvent>);
 ENLIST(DashboardAutoOpen::OnSilentClaim, Closing::Call<&MonthlyPassEventController::RefreshAfterLapserSilentClaim>);

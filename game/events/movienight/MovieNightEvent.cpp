@@ -9,7 +9,8 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/NewEventProgress.h"
 
-ENLIST(EventKinds, EventKind::Of<MovieNightEvent, &EventSlots::MovieNight>(Constants::Event::MovieNight::Id, "movie_night"));
+ENLIST(EventKinds, EventKind::Of<MovieNightEvent, &EventSlots::MovieNight>(Constants::Event::MovieNight::Id,
+                                                                           Constants::Event::MovieNight::Slug));
 
 void MovieNightEvent::SetUserProgress() {
     UserProgress = FirebaseData::GetEventUserProgressForMovieNight(Zadivavor::EventVersionDetails::Of(*this));

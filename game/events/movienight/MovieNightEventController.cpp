@@ -6,6 +6,7 @@
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/device/AudioManager.h"
 #include "game/events/EventAnalytics.h"
+#include "game/events/EventIcons.h"
 #include "game/events/EventManager.h"
 #include "game/events/movienight/MovieNightEvent.h"
 #include "game/events/movienight/MovieNightEventUserProgress.h"
@@ -16,6 +17,7 @@
 #include "game/foundation/Money.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/Events.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/foundation/constants/Screens.h"
 #include "game/rewards/RewardCell.h"
@@ -27,6 +29,8 @@ namespace Events = Constants::AnalyticsEvents;
 namespace Words = Constants::AnalyticsConstants;
 
 COMPONENT(MovieNightEventController, OnMovieNightButtonClicked, OnCloseButtonClick, OnCloseMovienNightEventEndedPopup);
+ENLIST(EventIcons,
+       {Constants::Event::MovieNight::Id, SetUpIcon<MovieNightEventController>, "MovieNightEventController is failed"});
 COMPONENT(MovieNightPopupMapper);
 
 namespace {

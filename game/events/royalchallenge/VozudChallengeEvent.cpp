@@ -10,10 +10,10 @@
 #include "game/playerdata/record/NewEventProgress.h"
 #include "game/rewards/RewardHelper.h"
 
-ENLIST(EventKinds,
-       EventKind::Of<VozudChallengeEvent, &EventSlots::VozudChallenge>(Constants::Event::VozudChallenge::Id, "vozud_challenge"));
+ENLIST(EventKinds, EventKind::Of<VozudChallengeEvent, &EventSlots::VozudChallenge>(Constants::Event::VozudChallenge::Id,
+                                                                                   Constants::Event::VozudChallenge::Slug));
 ENLIST(EventKinds, EventKind::Of<VozudChallengeEvent, &EventSlots::VozudChallengeV2>(Constants::Event::VozudChallengeV2::Id,
-                                                                                     "vozud_challenge_v2"));
+                                                                                     Constants::Event::VozudChallengeV2::Slug));
 
 bool LeaderboardRewardItem::IsRewardTypeCoin() const { return RewardHelper::IsRewardTypeCoin(RewardName); }
 bool LeaderboardRewardItem::IsRewardTypeInfiniteLife() const { return RewardHelper::IsRewardTypeInfiniteLife(RewardName); }
@@ -34,6 +34,8 @@ void VozudChallengeEvent::JoinEvent() {
     BeginRun();
     UserProgress->IsEventStarted = hasGroup;
 }
+
+bool VozudChallengeEvent::IsHelpedBy2x() const { return HasJoined() && !UserProgress->IsEventCompleted; }
 
 std::string VozudChallengeEvent::DooberSprite() const { return RewardHelper::IconOf(Constants::Rewards::LEADERBOARD_TROPHY); }
 

@@ -49,6 +49,8 @@ struct VozudChallengeEvent : EventBase {
 
     void JoinEvent() override;
     void SetUserProgress() override;
+    bool PaysByRank() const override { return true; }
+    bool IsHelpedBy2x() const override;
     void SetRewardsForUser(UserType userType) override;
     void UpdateDataForEvent() override;
     std::string DooberSprite() const override;

@@ -1,6 +1,7 @@
 #include "engine/ui/Text.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/events/EventAnalytics.h"
+#include "game/events/EventIcons.h"
 #include "game/events/royalchallenge/BotSimulation.h"
 #include "game/events/royalchallenge/Challenge.h"
 #include "game/events/royalchallenge/GroupGrowth.h"
@@ -20,6 +21,11 @@ using namespace Challenge;
 using Controller = VozudChallengeEventController;
 
 COMPONENT(VozudChallengeEventController);
+ENLIST(EventIcons, {Constants::Event::VozudChallenge::Id,
+                    [] {
+                        if (Controller::Instance) Controller::Instance->SetEventData();
+                    },
+                    "VozudChallengeEventController is failed"});
 
 static void ZeroTrophies() { ServerDataConfig::Player().TotalTrophies = 0; }
 
@@ -191,12 +197,14 @@ void Controller::ResetEvent() try {
 
 // With the trophies that were won since the last one ended, and the present for the first of them
 bool Controller::BeginNext() try {
-    const bool isOpen = _vozudChallengeEvent && EventManager::IsUnlocked(*_vozudChallengeEvent) &&
-                        EventManager::IsWithinTimeRange(*_vozudChallengeEvent);
-    if (!isOpen) return false;
-    const std::string id = _vozudChallengeEvent->Id;
+    if (!_vozudChallengeEvent) return false;
+    EventManager& events = *EventManager::Instance;
+    events.VerfiyVozudChallengeEvent();  // the next one goes by the latest rules
+    const Shared<IEvent> next =
+        events.AllEvents.Find([id = _vozudChallengeEvent->Id](const Shared<IEvent>& event) { return event->Id == id; });
+    if (!next || !EventManager::IsUnlocked(*next) || !EventManager::IsWithinTimeRange(*next)) return false;
     ResetEvent();
-    NextRun::Begin(EventManager::Instance->AllEvents.Find([&](const Shared<IEvent>& event) { return event->Id == id; }));
+    NextRun::Begin(next);
     EventManager::Instance->GetVozudChallengeEvent()->JoinEvent();
     SetEventData();
     if (IsEntryRewardDue()) DashboardAutoOpen::Instance->ForceNondelayableEventOpen(PopupName::LEADERBOARD_STARTED);

@@ -10,6 +10,7 @@ namespace EventCalendar {
 
 DateTime ReadStart(const std::string& date, const std::string& time);  // "2026-03-09", "10:00"; throws for anything else
 DateTime InUtc(DateTime wallClock, TimeZoneType zone);
+bool IsOpen(const IEvent& event);  // for the player: a run that has begun ends when it was to end
 
 template <class Run>
 Shared<Run> NextToStart(const List<Shared<Run>>& runs, DateTime now) {

@@ -9,7 +9,8 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/NewEventProgress.h"
 
-ENLIST(EventKinds, EventKind::Of<SkyDashEvent, &EventSlots::SkyDash>(Constants::Event::SkyDash::Id, "sky_dash"));
+ENLIST(EventKinds,
+       EventKind::Of<SkyDashEvent, &EventSlots::SkyDash>(Constants::Event::SkyDash::Id, Constants::Event::SkyDash::Slug));
 
 // ---- The player's part in it ----
 
@@ -33,6 +34,11 @@ const List<Milestone>& SkyDashEvent::GetMilestones() const {
 const Milestone* SkyDashEvent::GetCurrentMilestone() const {
     if (GetMilestones().empty() || GetMilestonesCount() < 1) return nullptr;
     return &GetMilestones()[std::clamp(SkyDashProgress()->CurrentMilestoneIndex, 1, GetMilestonesCount()) - 1];
+}
+
+std::optional<IEvent::RoomForXL> SkyDashEvent::GetRoomForXL() const {
+    if (XLMilestones.empty()) return {};
+    return RoomForXL{RemainingPlayableEventTime(), SkyDashProgress()->IsXLVersionRunning};
 }
 
 void SkyDashEvent::SetInstanceDetails() { WeeklyInstances::Adopt(*this, Instances); }

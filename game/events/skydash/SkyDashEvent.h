@@ -36,6 +36,7 @@ struct SkyDashEvent : EventBase {
     const Milestone* GetCurrentMilestone() const;  // none without milestones
 
     TimeSpan RemainingPlayableEventTime1() const { return std::max(GetEventEndTime() - Now(), TimeSpan()); }
+    std::optional<RoomForXL> GetRoomForXL() const override;
     bool IsEarlyLevelCandidate() const;
     int GetCooldownPeriodForAutoPopupInSeconds() const;
     int GetMinimumUnclaimedRewardsForAutoPopup() const;

@@ -4,6 +4,7 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/events/EventAnalytics.h"
+#include "game/events/EventIcons.h"
 #include "game/events/EventManager.h"
 #include "game/events/HandOff.h"
 #include "game/events/shared/EventTimer.h"
@@ -28,6 +29,7 @@
 #include "game/screens/LazyTemplateCacheRegistry.h"
 
 COMPONENT(SkyDashEventController, OnSkyDashIconClick, OnXLContinueButtonClick, OnCloseHowToPlayPopup);
+ENLIST(EventIcons, {Constants::Event::SkyDash::Id, SetUpIcon<SkyDashEventController>, "SkyDashEventController is failed"});
 
 using Controller = SkyDashEventController;
 using ServerDataConfig::LevelEndProgressData;

@@ -35,7 +35,7 @@ std::optional<LostItem> LostOnQuit() try {
     if (!dash || AreAllMilestonesAchieved()) return {};
     const SkyDashEventUserProgress& run = *dash->SkyDashProgress();
     if (run.CurrentMilestoneRequirementAchieved <= 0) return {};
-    const int needed = dash->GetMilestones()[run.CurrentMilestoneIndex - 1].MilestoneRequirement;
+    const int needed = dash->GetCurrentMilestone()->MilestoneRequirement;
     return LostItem{"Tower_icon", fmt::format("{}/{}", run.CurrentMilestoneRequirementAchieved, needed), run.IsXLVersionRunning};
 } catch (...) {
     AnalyticsSDK::LogException("PrepareGiveUpItemsLost - skydash");

@@ -36,7 +36,9 @@ static constexpr float DELTA_FOR_AREA = 7 * WorldUnit;
 
 // ---- Places ----
 
+// Who has come further on another device, by a longer ladder, is at the last pillar of this one.
 Popup::Place Popup::PlaceOf(int milestone, int wheels) const {
+    milestone = std::min(milestone, PillarCount());
     return {milestone, 100.0f * float(wheels) / float(dash_->GetMilestones()[milestone - 1].MilestoneRequirement)};
 }
 
@@ -86,7 +88,7 @@ Task<> Popup::ShowProgress() {
     try {
         const Place seen = PlaceOf(run.LastViewedMilestone, run.LastViewedMilestoneLevel);
         SetLastSeenPosition(seen);
-        const int lastFull = run.NumberOfMilestonesCompleted() + SkyDashRules::AreAllAchieved(*dash_);
+        const int lastFull = std::min(run.NumberOfMilestonesCompleted() + SkyDashRules::AreAllAchieved(*dash_), PillarCount());
         HasCameraPanned = lastFull > seen.milestone;
         if (HasCameraPanned) co_await PanAreaToDog(seen, lastFull);
         co_await ShowEventProgression(HasCameraPanned ? dog_.BarValue() : seen.BarValue());

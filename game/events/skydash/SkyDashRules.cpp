@@ -41,7 +41,8 @@ bool AreAllAchieved(const SkyDashEvent& dash) {
 static List<int> UnclaimedPlaces(const SkyDashEvent& dash) {
     const Progress& run = *dash.SkyDashProgress();
     List<int> places;
-    for (int place = 0; place < run.NumberOfMilestonesCompleted() + AreAllAchieved(dash); ++place)
+    const int full = std::min(run.NumberOfMilestonesCompleted() + AreAllAchieved(dash), dash.GetMilestonesCount());
+    for (int place = 0; place < full; ++place)
         if (run.MilestoneRewardsStatus[place] != CLAIMED) places.Add(place);
     return places;
 }

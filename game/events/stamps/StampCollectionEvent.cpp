@@ -11,10 +11,12 @@
 #include "game/foundation/EventClock.h"
 #include "game/foundation/constants/Events.h"
 #include "game/foundation/constants/Rewards.h"
+#include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/NewEventProgress.h"
 
 ENLIST(EventKinds, EventKind::Of<StampCollectionEvent, &EventSlots::StampCollection>(Constants::Event::StampCollection::Id,
-                                                                                     "stamp_collection"));
+                                                                                     Constants::Event::StampCollection::Slug));
 
 // ---- Rewards ----
 
@@ -57,6 +59,11 @@ Shared<StampCollectionEventUserProgress> StampCollectionEvent::StampCollectionPr
 }
 
 void StampCollectionEvent::SetUserProgress() { UserProgress = GetNewUserProgressForStampCollection(); }
+
+bool StampCollectionEvent::IsPlayed() const {
+    const auto album = UserProgress.As<StampCollectionEventUserProgress>();
+    return !album || (!album->IsEventOver() && ServerDataConfig::Player().hasSeenStampFTUI && album->HasSeenEventStartPopup);
+}
 
 std::string StampCollectionEvent::GetCollectionNameInEnglish() const {
     if (const auto progress = StampCollectionProgress(); !progress->CollectionName.empty()) return progress->CollectionName;
@@ -112,3 +119,5 @@ TimeSpan StampCollectionEvent::RemainingPlayableEventTime() const {
 TimeSpan StampCollectionEvent::RemainingPlayableEventTime1() const {
     return std::max(GetEventEndTime() - EventClock::UtcNow(), TimeSpan());
 }
+
+bool StampCollectionEvent::IsWithinTimeRange() const { return EventCalendar::IsOpen(*this); }

@@ -49,6 +49,7 @@ struct StampCollectionEvent : EventBase {
     Shared<StampCollectionEventUserProgress> StampCollectionProgress() const;  // the attached one, else the following
     Shared<StampCollectionEventUserProgress> GetNewUserProgressForStampCollection() const;  // the stored one, or a new one
     void SetUserProgress() override;
+    bool IsPlayed() const override;
     std::string GetCollectionNameInEnglish() const;  // also the name of its download
     std::string GetEventIdForAnalytics() const;
 
@@ -60,6 +61,7 @@ struct StampCollectionEvent : EventBase {
     DateTime GetEventEndTime() const override;
     TimeSpan RemainingPlayableEventTime() const override;  // none before the start
     TimeSpan RemainingPlayableEventTime1() const;          // until the end, even then
+    bool IsWithinTimeRange() const override;
 
     FIELDS_AFTER(EventBase, Collections, GrandPrize, StarsReward, EventForeshadowLevel, MinDaysForGrandCollectionStart,
                  (EventStartRewardStamps, Style(EmptyAsNull)))

@@ -2,6 +2,7 @@
 
 #include "engine/content/Strings.h"
 #include "engine/data/Preferences.h"
+#include "game/events/EventIcons.h"
 #include "game/events/EventManager.h"
 #include "game/events/shared/EventTimer.h"
 #include "game/events/stamps/StampAnalytics.h"
@@ -10,6 +11,7 @@
 #include "game/events/stamps/StampCollectionEventUserProgress.h"
 #include "game/foundation/Extensions.h"
 #include "game/foundation/UnbiasedTime.h"
+#include "game/foundation/constants/Events.h"
 #include "game/foundation/constants/PreferenceKeys.h"
 #include "game/localization/LocalizationData.h"
 #include "game/playerdata/NetworkData.h"
@@ -25,6 +27,8 @@ using Controller = StampCollectionEventController;
 using LocalizationData::GetLocalizedString;
 
 COMPONENT(StampCollectionEventController);
+ENLIST(EventIcons, {Constants::Event::StampCollection::Id, SetUpIcon<StampCollectionEventController>,
+                    "StampCollectionEventController is failed"});
 COMPONENT(StampPackThemes);
 
 static constexpr int DefaultMinDaysForGrandCollectionStart = 3;

@@ -6,6 +6,7 @@
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/device/AudioManager.h"
 #include "game/events/EventAnalytics.h"
+#include "game/events/EventIcons.h"
 #include "game/events/EventManager.h"
 #include "game/events/shared/EventTimer.h"
 #include "game/events/shared/MilestoneTooltip.h"
@@ -16,11 +17,13 @@
 #include "game/foundation/Extensions.h"
 #include "game/foundation/UnbiasedTime.h"
 #include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/Events.h"
 #include "game/playerdata/record/EventUserProgress.h"
 #include "game/screens/Closing.h"
 #include "game/screens/ProcessConfig.h"
 
 COMPONENT(TopBarEvent, OnRewardButtonClick);
+ENLIST(EventIcons, {Constants::Event::ZuziruzUzazu::Id, SetUpIcon<TopBarEvent>, "TopBarEvent failed"});
 
 ENLIST(EventManager::OnTopBarEnabled, Closing::Call<&TopBarEvent::EnableEvent>);
 ENLIST(EventManager::OnTopBarDisabled, Closing::Call<&TopBarEvent::DisableEvent>);

@@ -14,10 +14,10 @@
 #include "game/playerdata/record/UserLevelPlayData.h"
 #include "game/rewards/RewardHelper.h"
 
-ENLIST(EventKinds,
-       EventKind::Of<Zadivavor::Event, &EventSlots::ZuziruzUzazu>(Constants::Event::ZuziruzUzazu::Id, "zuziruz_uzazu"));
-ENLIST(EventKinds,
-       EventKind::Of<ZuziruzUzazuEvent, &EventSlots::ZuziruzUzazu>(Constants::Event::ZuziruzUzazuV3::Id, "zuziruz_uzazu_v3"));
+ENLIST(EventKinds, EventKind::Of<Zadivavor::Event, &EventSlots::ZuziruzUzazu>(Constants::Event::ZuziruzUzazu::Id,
+                                                                              Constants::Event::ZuziruzUzazu::Slug));
+ENLIST(EventKinds, EventKind::Of<ZuziruzUzazuEvent, &EventSlots::ZuziruzUzazu>(Constants::Event::ZuziruzUzazuV3::Id,
+                                                                               Constants::Event::ZuziruzUzazuV3::Slug));
 
 void ZuziruzUzazuEvent::SetInstanceDetails() { WeeklyInstances::Adopt(*this, Instances); }
 
@@ -39,7 +39,7 @@ void Event::JoinEvent() {
     BeginRun();
 }
 
-DateTime Event::GetEventStartTime() const try { return LastWeeklyStart(Now()); } catch (...) {
+DateTime Event::GetEventStartTime() const try { return EventBase::GetEventStartTime(); } catch (...) {
     ReportUnreadableStart("Event.GetEventStartTime");
     return DateTime::Min;
 }
@@ -53,14 +53,11 @@ void Event::SetRewardsForUser(UserType userType) try {
         if (ExperimentHelper::IsZuziruzUzazuEarlyLevelApplicable(level)) userType = UserType::EARLY_LEVELS_WITH_LIVES;
     }
     if (MilestonesV2.empty()) return;
-    if (EventMilestonesRequirement.empty())
-        for (const Milestone& step : MilestonesV2) EventMilestonesRequirement.Add(step.MilestoneRequirement);
-
-    for (int index = 0; Milestone & step : MilestonesV2) {
+    OwnRequirements.clear();
+    for (Milestone& step : MilestonesV2) {
         MilestoneRewards::Assign(userType, step);
         const auto reward = step.RewardByUserType ? MilestoneRewards::For(userType, *step.RewardByUserType) : std::nullopt;
-        const int usual = EventMilestonesRequirement[index++];
-        step.MilestoneRequirement = reward && reward->MilestoneRequirement != 0 ? reward->MilestoneRequirement : usual;
+        OwnRequirements.Add(reward ? reward->MilestoneRequirement : 0);
     }
     for (OptionalMilestone& optional : OptionalMilestones) MilestoneRewards::Assign(userType, optional);
 } catch (...) {
@@ -73,6 +70,8 @@ void Event::UpdateDataForEvent() try {
                              : ExperimentHelper::IsNoBuyInEconomyAssigned() ? NoBuyInMilestones
                                                                             : Milestones;
     MilestoneRewards::Number(ladder);
+    for (int index = 0; index < std::min(OwnRequirements.Count(), ladder.Count()); ++index)
+        if (OwnRequirements[index] != 0) ladder[index].MilestoneRequirement = OwnRequirements[index];
     EventMilestones.clear();
     EventOptionalMilestones.clear();
     for (const Milestone& step : ladder) EventMilestones.Add(MakeShared<Milestone>(step));
@@ -118,7 +117,10 @@ Event::Steps Event::GetOptionalMilestonesForIndex(int order) const {
 
 // ---- Where the player stands ----
 
-Shared<Milestone> Event::CurrentLadderStep() const { return EventMilestones[ZuziruzUzazuProgresss()->CurrentMilestoneOrder - 1]; }
+// Who has come further on another device, by a longer ladder, is on the last step of this one.
+Shared<Milestone> Event::CurrentLadderStep() const {
+    return EventMilestones[std::min(ZuziruzUzazuProgresss()->CurrentMilestoneOrder, GetMilestonesCount()) - 1];
+}
 
 Event::Place Event::CurrentPlace(bool staysOnFullOptional) const {
     const auto run = ZuziruzUzazuProgresss();

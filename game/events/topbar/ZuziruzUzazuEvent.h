@@ -24,6 +24,8 @@ struct Event : EventBase {
     void SetUserProgress() override;
     void JoinEvent() override;
     DateTime GetEventStartTime() const override;  // the least time when it can't be read
+    bool StaysAfterItsTime(const IEventUserProgress& /*run*/) const override { return false; }
+    bool Collects() const override { return true; }
 
     // ---- The ladder in force ----
 
@@ -58,7 +60,7 @@ private:
     Shared<Milestone> CurrentLadderStep() const;
 
     Steps EventMilestones, EventOptionalMilestones;
-    List<int> EventMilestonesRequirement;  // of MilestonesV2, for the user types that name none
+    List<int> OwnRequirements;  // of this kind of player, for the steps of MilestonesV2; 0: as for everybody
 };
 
 }

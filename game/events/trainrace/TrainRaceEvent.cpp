@@ -9,7 +9,8 @@
 #include "game/foundation/GameClock.h"
 #include "game/playerdata/record/NewEventProgress.h"
 
-ENLIST(EventKinds, EventKind::Of<TrainRaceEvent, &EventSlots::TrainRace>(Constants::Event::TrainRace::Id, "train_race"));
+ENLIST(EventKinds,
+       EventKind::Of<TrainRaceEvent, &EventSlots::TrainRace>(Constants::Event::TrainRace::Id, Constants::Event::TrainRace::Slug));
 
 // ---- The player's part in it ----
 
@@ -63,6 +64,10 @@ TimeSpan TrainRaceEvent::RemainingPlayableEventTime() const try {
 bool TrainRaceEvent::CheckEntryCondition() const try { return ExperimentHelper::IsNoBuyInEconomyAssigned(); } catch (...) {
     AnalyticsSDK::LogException("TrainRaceEvent.CheckEntryCondition");
     return true;
+}
+
+bool TrainRaceEvent::StaysAfterItsTime(const IEventUserProgress& /*run*/) const {
+    return TrainRaceLogic::ShouldKeepEventVisibleAfterTimeOver(*this);
 }
 
 // ---- Its stations ----

@@ -73,6 +73,7 @@ struct TrainRaceEvent : EventBase {
     void StampWindow(TrainRaceEventUserProgress& progress) const;
     TimeSpan RemainingPlayableEventTime() const override;
     bool CheckEntryCondition() const override;
+    bool StaysAfterItsTime(const IEventUserProgress& run) const override;
 
     // ---- Its stations; none for one that isn't there ----
 

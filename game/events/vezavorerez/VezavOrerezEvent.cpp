@@ -10,7 +10,8 @@
 #include "game/foundation/constants/Limits.h"
 #include "game/playerdata/record/NewEventProgress.h"
 
-ENLIST(EventKinds, EventKind::Of<VezavOrerezEvent, &EventSlots::VezavOrerez>(Constants::Event::VezavOrerez::Id, "vezav_orerez"));
+ENLIST(EventKinds, EventKind::Of<VezavOrerezEvent, &EventSlots::VezavOrerez>(Constants::Event::VezavOrerez::Id,
+                                                                             Constants::Event::VezavOrerez::Slug));
 
 // ---- What is released ----
 

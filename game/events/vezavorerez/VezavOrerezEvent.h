@@ -39,6 +39,7 @@ struct VezavOrerezEvent : EventBase {
     Shared<VezavOrerezEventUserProgress> GetNewVezavOrerezEventUserProgress() const;
     void SetUserProgress() override;
     bool HasUserJoinedEvent() const;
+    bool PaysByRank() const override { return true; }
     using EventBase::JoinEvent;
     void JoinEvent(int startLevel, int currentRank, std::string leaderboardId, std::string weekId, int levelEnd);  // unsaved
     TimeSpan RemainingPlayableEventTime() const override;

@@ -12,8 +12,8 @@
 #include "game/foundation/constants/Size.h"
 #include "game/playerdata/record/NewEventProgress.h"
 
-ENLIST(EventKinds,
-       EventKind::Of<ZerirarCastleEvent, &EventSlots::ZerirarCastle>(Constants::Event::ZerirarCastle::Id, "zerirar_castle"));
+ENLIST(EventKinds, EventKind::Of<ZerirarCastleEvent, &EventSlots::ZerirarCastle>(Constants::Event::ZerirarCastle::Id,
+                                                                                 Constants::Event::ZerirarCastle::Slug));
 
 // ---- The player's part ----
 
@@ -34,6 +34,10 @@ TimeSpan ZerirarCastleEvent::RemainingPlayableEventTime() const {
 }
 
 TimeSpan ZerirarCastleEvent::RemainingPlayableEventTime1() const { return std::max(GetEventEndTime() - Now(), TimeSpan()); }
+
+bool ZerirarCastleEvent::LosesByQuitting() const {
+    return HasJoined() && ZerirarCastleEventProgress()->CurrentPlatform <= Constants::Size::ZERIRAR_CASTLE_PLATFORM_COUNT;
+}
 
 std::optional<LostItem> ZerirarCastleEvent::LostOnQuit() const {
     return LostItem{Constants::IconIdentifier::PLATFORM_ICON, fmt::format("{}/{}", ZerirarCastleEventProgress()->CurrentPlatform,

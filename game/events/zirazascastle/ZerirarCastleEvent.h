@@ -38,6 +38,7 @@ struct ZerirarCastleEvent : EventBase {
 
     void SetRewardsForUser(UserType userType) override;
     void UpdateDataForEvent() override;
+    bool LosesByQuitting() const override;
     std::optional<LostItem> LostOnQuit() const override;
 
     FIELDS_AFTER(EventBase, CoolOffPeriodAfterEventWin, CoolOffPeriodAfterEventLose, DifficultyIncrementThresholdLevel,

@@ -5,6 +5,7 @@
 #include "engine/data/Random.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/events/EventAnalytics.h"
+#include "game/events/EventIcons.h"
 #include "game/events/EventManager.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
 #include "game/events/zirazascastle/ZerirarCastleEvent.h"
@@ -13,6 +14,7 @@
 #include "game/experiments/ExperimentHelper.h"
 #include "game/foundation/EventClock.h"
 #include "game/foundation/constants/AnalyticsWords.h"
+#include "game/foundation/constants/Events.h"
 #include "game/foundation/constants/Size.h"
 #include "game/hud/GameUIManager.h"
 #include "game/localization/LocalizationData.h"
@@ -30,6 +32,8 @@ using namespace Constants::Size;
 namespace Words = Constants::AnalyticsConstants::Home;
 
 COMPONENT(ZerirarCastleEventController);
+ENLIST(EventIcons,
+       {Constants::Event::ZerirarCastle::Id, SetUpIcon<ZerirarCastleEventController>, "ZerirarCastleEventController is failed"});
 
 namespace {
 

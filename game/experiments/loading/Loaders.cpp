@@ -45,6 +45,7 @@
 #include "game/experiments/ZuziruzUzazuEarlyLevelVariableValue.h"
 #include "game/experiments/loading/State.h"
 #include "game/playerdata/remoteconfig/AllSections.h"
+#include "game/playerdata/remoteconfig/Usable.h"
 
 namespace ExperimentHelper {
 
@@ -88,11 +89,11 @@ private:
         Shared<Payload> payload;
         const auto faults = FromJson(document, payload);
         if (!faults.empty()) throw BadJson(faults.front());
-        if (!payload && IsVersionGated) throw BadJson("The payload is missing");
+        if (!IsUsable(payload)) throw BadJson("The payload lacks what nobody can play without");
         if constexpr (requires { payload->Instances.front()->Start(); })
-            if (payload) DropUnreadable(payload->Instances);
+            DropUnreadable(payload->Instances);
         if constexpr (requires { payload->PopulateThemeDetailsPuzzles(); })
-            if (payload) payload->PopulateThemeDetailsPuzzles();
+            payload->PopulateThemeDetailsPuzzles();
         return payload;
     }
 

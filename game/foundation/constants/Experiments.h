@@ -5,6 +5,8 @@
 #include <string>
 #include <vector>
 
+#include "game/foundation/constants/Events.h"
+
 // Everything that the A/B-test service can vary, and the level packs that it delivers.
 
 namespace Constants::ABTestVariables {
@@ -41,16 +43,16 @@ inline constexpr Experiment NoBuyInEconomyV2{"no_buy_in_v2"};
 inline constexpr Experiment ExploratoryPauses{"exploratory_pauses"};
 inline constexpr Experiment RemoteConfig{"remote_config_v3", {"remote_config"}};  // the remote game-config document
 inline constexpr Experiment iOSRemoteConfig{"ios_remote_config_v1", {"ios_remote_config"}};
-inline constexpr Experiment ZuziruzUzazu{"zuziruz_uzazu"};
+inline constexpr Experiment ZuziruzUzazu{Event::ZuziruzUzazu::Slug};
 inline constexpr Experiment ZuziruzUzazuV2{"zuziruz_uzazu_v2"};
-inline constexpr Experiment ZuziruzUzazuV3{"zuziruz_uzazu_v3"};
-inline constexpr Experiment VozudChallenge{"vozud_challenge"};
-inline constexpr Experiment VozudChallengeV2{"vozud_challenge_v2"};
-inline constexpr Experiment MonthlyPass{"monthly_pass_v2"};
-inline constexpr Experiment ZerirarCastle{"zerirar_castle"};
-inline constexpr Experiment SkyDash{"sky_dash"};
-inline constexpr Experiment EndlessTreasures{"endless_treasures"};
-inline constexpr Experiment MovieNight{"movie_night"};
+inline constexpr Experiment ZuziruzUzazuV3{Event::ZuziruzUzazuV3::Slug};
+inline constexpr Experiment VozudChallenge{Event::VozudChallenge::Slug};
+inline constexpr Experiment VozudChallengeV2{Event::VozudChallengeV2::Slug};
+inline constexpr Experiment MonthlyPass{Event::MonthlyPass::Slug};
+inline constexpr Experiment ZerirarCastle{Event::ZerirarCastle::Slug};
+inline constexpr Experiment SkyDash{Event::SkyDash::Slug};
+inline constexpr Experiment EndlessTreasures{Event::EndlessTreasures::Slug};
+inline constexpr Experiment MovieNight{Event::MovieNight::Slug};
 inline constexpr Experiment PersonalisedLevelTunning{"personalised_level_tunning"};
 inline constexpr Experiment PersonlisedLevelTunningV3Config{"plt_v3_config"};
 inline constexpr Experiment NewUserFlowImprovement{"new_user_flow_improvement"};
@@ -68,13 +70,13 @@ inline constexpr Experiment RetryOptimisation{"retry_optimisation"};
 inline constexpr Experiment TableAlgoDifficulty{"table_algo_difficulty"};
 inline constexpr Experiment ZuziruzUzazuEarlyLevel{"zuziruz_uzazu_early_level"};
 inline constexpr Experiment NudgeToSave{"nudge_to_save"};
-inline constexpr Experiment MonthlyPassV2{"monthly_pass_v2"};
+inline constexpr Experiment MonthlyPassV2{Event::MonthlyPass::Slug};
 inline constexpr Experiment DailyBonusV2{"daily_bonus_v2"};
 inline constexpr Experiment VozudChallengeConfig{"vozud_challenge_config"};
 inline constexpr Experiment XLEventsConfig{"xl_events_config"};
-inline constexpr Experiment JigsawPuzzle{"jigsaw_puzzle"};
+inline constexpr Experiment JigsawPuzzle{Event::JigsawPuzzle::Slug};
 inline constexpr Experiment JigsawPuzzleInstance{"jigsaw_puzzle_instance", {"jigsaw_puzzle_instance"}};
-inline constexpr Experiment StampCollection{"stamp_collection"};
+inline constexpr Experiment StampCollection{Event::StampCollection::Slug};
 inline constexpr Experiment StampCollectionInstance{"stamp_collection_instance", {"stamp_collection_instance"}};
 inline constexpr Experiment StampRewardConfig{"stamp_reward_config"};
 inline constexpr Experiment DaviDailyPuzzle{"davi_daily_puzzle"};
@@ -87,28 +89,24 @@ inline constexpr Experiment W2EContinuationSlugData{"w2e_continuation"};
 inline constexpr Experiment W2ERecoverySlugData{"w2e_recovery"};
 inline constexpr Experiment LevelsExperimentSlugData{"levels_experiment"};
 inline constexpr Experiment DevoreSlugData{"devore_ad"};
-inline constexpr Experiment VezavOrerezSlugData{"vezav_orerez"};
+inline constexpr Experiment VezavOrerezSlugData{Event::VezavOrerez::Slug};
 inline constexpr Experiment FailOffer{"fail_offer"};
 inline constexpr Experiment VozudChallengeV3SlugData{"vozud_challenge_v3"};
-inline constexpr Experiment TrainRace{"train_race"};
+inline constexpr Experiment TrainRace{Event::TrainRace::Slug};
 inline constexpr Experiment NewUserGrantSlugData{"new_user_grant"};
 
 inline constexpr auto VozudChallengeDataFileName = "vozud_challenge_data.dat";
 
-// The experiments whose built-in versions are read at start-up
+// The experiments whose built-in versions are read at start-up, besides those of the live events
 inline constexpr const char* slugs[] = {"project_shild",
                                         "daily_bonus",
                                         "exploratory_pauses",
-                                        "zuziruz_uzazu",
-                                        "zuziruz_uzazu_v2",
-                                        "zuziruz_uzazu_v3",
                                         "remote_config_v3",
                                         "no_buy_in",
                                         "no_buy_in_v2",
                                         "game_store",
                                         "personalised_level_tunning",
                                         "plt_v3_config",
-                                        "zerirar_castle",
                                         "event_foreshadow",
                                         "wild_rush",
                                         "lives",
@@ -118,17 +116,11 @@ inline constexpr const char* slugs[] = {"project_shild",
                                         "timed_vozud_offer",
                                         "retry_optimisation",
                                         "table_algo_difficulty",
-                                        "vozud_challenge_v2",
-                                        "sky_dash",
-                                        "endless_treasures",
-                                        "movie_night",
                                         "new_user_flow_improvement",
                                         "zuziruz_uzazu_early_level",
                                         "nudge_to_save",
-                                        "monthly_pass_v2",
                                         "daily_bonus_v2",
                                         "vozud_challenge_config",
-                                        "jigsaw_puzzle",
                                         "jigsaw_puzzle_instance",
                                         "stamp_collection_instance",
                                         "stamp_reward_config",
@@ -145,10 +137,8 @@ inline constexpr const char* slugs[] = {"project_shild",
                                         "w2e_recovery",
                                         "levels_experiment",
                                         "devore_ad",
-                                        "vezav_orerez",
                                         "fail_offer",
                                         "vozud_challenge_v3",
-                                        "train_race",
                                         "new_user_grant"};
 }
 

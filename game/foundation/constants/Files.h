@@ -7,6 +7,7 @@
 namespace Constants::File {
 inline constexpr auto EventsFolder = "/PlayableEvents";
 inline constexpr auto EventsPath = "/PlayableEvents/PlayableEventsDataFile";
+inline constexpr auto EventsKeptAt = "eventRulesKeptAt";  // the preference that says when it was written, in UTC
 inline constexpr auto ProfileImage = "/profile.png";
 inline constexpr auto GlobalLeaderboard = "/GlobalLeaderboard";
 inline constexpr auto GlobalLeaderboardUserDataCache = "/GlobalLeaderboard/GlobalLeaderboardData.json";

@@ -40,7 +40,7 @@ TimeSpan LivesFeature::TimeTillRegenTimeForLives() try {
     ServerDataConfig::LivesData& stock = *ServerDataConfig::Data()->LivesData;
     DateTime& anchor = stock.LastTimeLivesDecreasedFromMaxTimeStamp;
     const int64_t interval = RegenTime().Ticks;
-    const int64_t intervals = interval ? GameClock::Since(anchor).Ticks / interval : 0;
+    const int64_t intervals = GameClock::Since(anchor).Ticks / interval;
 
     if (intervals >= 1 && stock.Lives < MAX_LIVES) {
         const bool hadNone = stock.Lives == 0;
@@ -50,7 +50,7 @@ TimeSpan LivesFeature::TimeTillRegenTimeForLives() try {
         if (hadNone || stock.Lives == MAX_LIVES) CloseOfferAtHome();
     }
 
-    const int64_t passed = GameClock::Since(anchor).Ticks, begun = interval ? passed % interval : passed;
+    const int64_t passed = GameClock::Since(anchor).Ticks, begun = passed % interval;
     return TimeSpan(intervals >= 1 && begun == 0 ? 0 : interval - begun);
 } catch (...) {
     AnalyticsSDK::LogException("TimeTillRegenTimeForLives");

@@ -18,6 +18,8 @@ struct AddressableUrlsConfig {
     PlatformAddressableUrls Android;
     PlatformAddressableUrls iOS;
 
+    bool IsUsable() const { return !Android.URLs.empty(); }
+
     FIELDS(Android, iOS)
 };
 

@@ -39,6 +39,8 @@ struct AreaRewardData {
 struct AreaDataV2 {
     List<AreaRewardData> Areas;
 
+    bool IsUsable() const { return !Areas.empty(); }
+
     FIELDS(Areas)
 };
 

@@ -59,6 +59,7 @@ struct Economy {
     float xNextPlusCards = 1.5f;  // how fast extra cards grow dearer
     List<PrizeBasketRewardsPerLevel> PrizeBasketRewards;
 
+    bool IsUsable() const { return !Levels.empty(); }
     int GetValues(int level, float multiple) const;
     bool HasEnoughCoinForStartLevel(int level, int coins) const;
     int UndoValues(int level, int purchase) const;

@@ -57,6 +57,8 @@ struct LevelManipulation {
     Shared<FirebaseData::LevelDifficulty> LevelDifficulty = MakeShared<FirebaseData::LevelDifficulty>();
     FirebaseData::PrizeBasketLevels PrizeBasketLevels;
 
+    bool IsUsable() const { return (EasesV2 && !EasesV2->empty()) || EasesV3; }
+
     FIELDS(EasesV2, EasesV3, EaseRetries, LevelDifficulty, PrizeBasketLevels)
 };
 

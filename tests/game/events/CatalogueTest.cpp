@@ -4,6 +4,7 @@
 
 #include "backend/Server.h"
 #include "engine/data/Json.h"
+#include "engine/data/Preferences.h"
 #include "game/events/EventHelper.h"
 #include "game/events/EventManager.h"
 #include "game/events/topbar/ZuziruzUzazuEvent.h"
@@ -50,8 +51,8 @@ int CardsNeeded(Game& game) {
     return event ? event->GetCurrentMilestone()->MilestoneRequirement : 0;
 }
 
-void JoinFirstVersion() {
-    Live([](Game& game) {
+void JoinFirstVersion(int nextVersion = 102) {
+    Live([&](Game& game) {
         Publish(game, Slug, 101, Needing(10));
         Start(game);
         PrepareTopBar(game)->JoinEvent();
@@ -59,7 +60,7 @@ void JoinFirstVersion() {
         Json definition = Definition(Slug);
         const Json first = Json::Object({{"id", definition["variants"][0]["id"]}, {"value", Json::Parse(Needing(10))}});
         definition.Set("older", Json::List({Json::Object({{"version", 101}, {"variants", Json::List({first})}})}));
-        definition.Set("version", 102);
+        definition.Set("version", nextVersion);
         game.Backend().AddExperiment(Slug, definition);
         game.Backend().PatchPayload(Slug, Json::Parse(Needing(20)));
     });
@@ -68,15 +69,27 @@ void JoinFirstVersion() {
 }
 
 TEST(EventCatalogue, ARunEndsUnderTheRulesWithWhichItBegan) {
-    JoinFirstVersion();
+    for (const int nextVersion : {102, 101}) {  // other rules under the same version are other rules too
+        JoinFirstVersion(nextVersion);
+        Live([](Game& game) {
+            InstallVersion("99.0.0");  // so that it fetches all anew
+            Start(game);
+            EXPECT_EQ(CardsNeeded(game), 10);
+            EXPECT_EQ(CardsNeeded(game), 10);
+            GameClock::SetTime(GameClock::UtcNow().AddDays(7));
+            EXPECT_EQ(CardsNeeded(game), 20);
+            EXPECT_FALSE(EventManager::AllProgress().ZuziruzUzazu->IsEventStarted);
+        });
+    }
+}
+
+TEST(EventCatalogue, WhatTheDeviceKeptForAnEarlierRunIsNotPutUnderOneThatBeganElsewhere) {
+    JoinFirstVersion(101);
     Live([](Game& game) {
-        InstallVersion("99.0.0");  // so that it fetches all anew
+        InstallVersion("99.0.0");
         Start(game);
-        EXPECT_EQ(CardsNeeded(game), 10);
-        EXPECT_EQ(CardsNeeded(game), 10);
-        GameClock::SetTime(GameClock::UtcNow().AddDays(7));
+        Preferences::SetText("eventRulesKeptAt", GameClock::UtcNow().AddDays(-8).ToText("yyyy-MM-dd HH:mm:ss"));
         EXPECT_EQ(CardsNeeded(game), 20);
-        EXPECT_FALSE(EventManager::AllProgress().ZuziruzUzazu->IsEventStarted);
     });
 }
 

@@ -1,5 +1,16 @@
+#include <fmt/format.h>
+
 #include "backend/MergePatch.h"
+#include "game/events/EventHelper.h"
+#include "game/events/EventManager.h"
+#include "game/events/monthlypass/MonthlyPassEvent.h"
+#include "game/events/skydash/SkyDashEvent.h"
+#include "game/events/skydash/SkyDashEventUserProgress.h"
+#include "game/events/topbar/ZuziruzUzazuEvent.h"
 #include "game/foundation/FileHandler.h"
+#include "game/foundation/constants/Files.h"
+#include "game/playerdata/record/EventUserProgress.h"
+#include "game/playerdata/record/EventUserProgressCollection.h"
 #include "game/rewards/RewardKind.h"
 #include "tests/game/events/Challenger.h"
 #include "tests/game/experiments/Configured.h"
@@ -25,6 +36,7 @@ void ChangeChallenge(Server& server, const char* patch) {
 }
 void SwitchOff(Server& server) { ChangeChallenge(server, R"({"IsEnabled": false, "IsEventReward": false})"); }
 void RaiseLevel(Server& server) { ChangeChallenge(server, R"({"LevelStart": 99})"); }
+void MistypeStart(Server& server) { ChangeChallenge(server, R"({"StartTime": "8:00"})"); }
 void LeaveOut(Server& server) { Serve(server, {}); }
 void ChangeOver(Server& server) {
     Json newer = EventsOfRemoteConfig()[0];
@@ -38,6 +50,27 @@ void StartAgain(const Challenger& me, DateTime time) {
     Configured::InstallVersion("99.0.0");  // so that it fetches all anew
     EXPECT_TRUE(me.game.Until([] { return Controller::Instance && !ProcessConfig::Instance->IsSceneUpdating; }, 60));
     me.Rest();
+}
+
+// With the length of each ladder as it is played
+std::string Ladders() {
+    const EventManager& events = *EventManager::Instance;
+    const auto topBar = events.GetProgressBarEvent().As<Zadivavor::Event>();
+    const auto dash = events.GetSkyDashEvent();
+    const auto pass = events.GetMonthlyPassEvent();
+    return fmt::format("top bar {}, sky dash {}, pass {}", topBar ? topBar->GetMilestonesCount() : 0,
+                       dash ? dash->GetMilestonesCount() : 0, pass ? pass->GetVIPMilestones().Count() : 0);
+}
+
+// Its first three steps, still as the same version
+void Shorten(Server& server, const std::string& slug, std::initializer_list<const char*> ladders) {
+    const Json shipped = Json::Parse(FileHandler::ReadFileFromResources("ABTestDefaults/" + slug + "_control"));
+    Json patch = Json::Object();
+    for (const char* ladder : ladders) {
+        const std::vector<Json>& steps = shipped[ladder].Items();
+        patch.Set(ladder, Json::List({steps.at(0), steps.at(1), steps.at(2)}));
+    }
+    server.PatchPayload(slug, patch);
 }
 
 struct ChallengeChange {
@@ -67,6 +100,8 @@ TEST_P(ChangedChallenge, IsPlayedOnAndPaysWhoIsInIt) {
         EXPECT_EQ(TotalTrophies(), 502);
     });
     Game::Live([](Game& game) {
+        Problems::Expect("EventManager.CalculateHoursSinceLastOccurrence");  // of the next one, with the unreadable start
+        Problems::Expect("EventManager.FetchAndPrepareEvents");
         const Challenger me(game);
         StartAgain(me, Monday.AddDays(8));
         const int coins = RewardKind::Of("coins").Balance();
@@ -84,5 +119,38 @@ INSTANTIATE_TEST_SUITE_P(, ChangedChallenge,
                          testing::Values(ChallengeChange{"SwitchedOff", SwitchOff, "none"},
                                          ChallengeChange{"ForALaterLevel", RaiseLevel, "none"},
                                          ChallengeChange{"LeftOut", LeaveOut, "none"},
+                                         ChallengeChange{"WithAnUnreadableStart", MistypeStart, "none"},
                                          ChallengeChange{"ChangedOver", ChangeOver, "005"}),
                          [](const auto& test) { return test.param.name; });
+
+TEST(KeptRuns, GoOnByTheLadderWithWhichTheyBegan) {
+    Game::Live([](Game& game) {
+        Device::SetClock(Monday);
+        Words::OnlyEvents(game.Backend(), "topbar sky_dash monthly_pass_v2");
+        const Visitor me{game};
+        me.Await(Words::BecomePlayer(45));
+        me.ComeHome();
+        me.Rest();
+        EXPECT_EQ(Ladders(), "top bar 25, sky dash 10, pass 30");
+        SkyDashEventUserProgress& dash = *EventManager::AllProgress().SkyDash;
+        EXPECT_TRUE(dash.IsEventStarted);
+        dash.CurrentMilestoneIndex = dash.LastViewedMilestone = 7;
+        EventManager::AllProgress().ZuziruzUzazu->CurrentMilestoneOrder = 5;
+        ServerConfig::Instance->SaveLocalData();
+    });
+    for (const bool isAnotherPhone : {false, true})
+        Game::Live([&](Game& game) {
+            Shorten(game.Backend(), "sky_dash", {"Milestones", "XLMilestones"});
+            Shorten(game.Backend(), "monthly_pass_v2", {"MilestonesV2", "VIPMilestonesV2"});
+            Shorten(game.Backend(), "zuziruz_uzazu_v3", {"MilestonesV2"});
+            if (isAnotherPhone) EventHelper::DeleteEventsFile(Constants::File::GetFilePath(Constants::File::EventsPath));
+            const Challenger me(game);
+            StartAgain(me, Monday.AddDays(1));
+            EXPECT_EQ(Ladders(), isAnotherPhone ? "top bar 3, sky dash 3, pass 3" : "top bar 25, sky dash 10, pass 30");
+            EXPECT_TRUE(game.Sees("EventUI")) << "it is hidden for the rest of the week";
+            game.Tap("SkyDashIcon/Button");
+            game.Pass(2);
+            game.Tap("SkyDashEventPopup/CloseBtn");
+            me.Rest();
+        });
+}

@@ -36,6 +36,8 @@ TEST_F(EventsTest, TheLadderPaysByTheKindOfPlayerAndBeginnersByWhereTheyJoined) 
         return StepsOf(*event);
     };
     EXPECT_EQ(stepsFor(UserType::NO_BUY_IN_WITH_LIVES), "wild:20 slicer:50 ");
+    EXPECT_EQ(event->MilestonesV2[0].MilestoneRequirement, 100)
+        << "the device keeps it, maybe for a time when they are no beginner";
     EXPECT_EQ(stepsFor(UserType::BUY_IN), "coin1:100 undo:50 ");
     event->JoinEvent();
     event->ZuziruzUzazuProgresss()->JoinLevel = 21;

@@ -222,6 +222,25 @@ TEST(Experiments, ABadAnswerLeavesTheCopyInForce) {
         });
 }
 
+TEST(Experiments, ADocumentThatSaysNothingTakesNeitherTheEconomyNorTheStore) {
+    Live([](Game& game) {
+        Patch(game, "no_buy_in_v2", R"({"InitialCoins": 1234})");
+        Patch(game, "wild_rush", R"({"LevelStart": 7})");
+        Start(game);
+    });
+    for (const char* document : {"null", "{}", R"({"isNoBuyIn": null, "StorePacks": []})"})
+        Live([&](Game& game) {
+            SCOPED_TRACE(document);
+            for (const char* slug : {"no_buy_in_v2", "game_store"}) game.Backend().ReplacePayload(slug, document);
+            game.Backend().ReplacePayload("wild_rush", "null");
+            EXPECT_EQ(Start(game), "");
+            EXPECT_TRUE(IsNoBuyInEconomyAssigned()) << "everybody pays for each level";
+            EXPECT_EQ(FirebaseData::ConstantData()->InitialCoins, 1234);
+            EXPECT_FALSE(GetGameStorePacks().empty());
+            EXPECT_EQ(WildRushUnlockLevel(), 7);
+        });
+}
+
 TEST(Experiments, ADamagedCopyCountsAsNone) {
     Live([](Game& game) {
         Patch(game, "wild_rush", R"({"LevelStart": 7})");

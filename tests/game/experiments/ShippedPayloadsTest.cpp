@@ -56,7 +56,9 @@ TEST(ShippedPayloads, HoldNoKeyThatTheGameDoesNotRead) {
     SplashScreen::GetExperimentDataFromFile(Constants::ABTestVariables::slugs);
     for (const Loader& loader : Loaders()) {
         if (loader.Of.VariantIds().empty()) continue;
-        loader.Take(Json::Object());
+        loader.Take(loader.Kind == Loader::Form::Economy ? Json::Object({{"isNoBuyIn", true}})
+                    : loader.Kind == Loader::Form::Store ? Json::Parse(R"({"StorePacks": [{}]})")
+                                                         : Json::Object());
         const int known = loader.Payload->Encoded().Count();
         loader.Take(Json::Parse(FileHandler::ReadFileFromResources(loader.Of.DefaultFilePaths().front())));
         EXPECT_EQ(loader.Payload->Encoded().Count(), known) << loader.Of.Slug;

@@ -75,7 +75,7 @@ TEST(Lives, GrowBackByWholeIntervals) {
                  {30, 4, 95, 5, 65, 25},
                  {30, 0, 60, 2, 0, 0},
                  {30, 1, -10, 1, -10, 40},
-                 {0, 1, 500, 1, 500, -500}};
+                 {0, 1, 35, 2, 5, 25}};
     for (const auto& [interval, lives, since, livesAfter, sinceAfter, wait] : cases) {
         SCOPED_TRACE(since);
         Config().LivesData->RegenTime = interval;

@@ -82,7 +82,7 @@ TEST_F(StampLobby, AMissingStampLeadsToEnvelopesThatOpenOverTheLobby) {
 }
 
 TEST_F(StampLobby, WithoutEnvelopesInTheStoreAMissingStampComesForward) {
-    UsePayload("game_store", R"({"StorePacks": []})");
+    UsePayload("game_store", R"({"StorePacks": [{"id": "dozarodev_coins_1"}]})");
     OpenLobby();
     game.Tap("pack_1");
     TapWhenThere(game, "Snail");
