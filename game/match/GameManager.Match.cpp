@@ -118,8 +118,7 @@ void GameManager::TakeAsWasteCard(Ref<Card> card) {
 
     bool isTrainTrackCard = board.IsCurrentLevelTrainLevel() && card->Determine_To.empty();
     const Ref<Gem> gem = card->Get<Gem>();
-    std::optional<KiteBlockerUndoData> kite;
-    if (!gem) kite = {CurrentSelectedKite, CurrentSelectedCloudPatch};
+    const KiteBlockerUndoData kite{CurrentSelectedKite, CurrentSelectedCloudPatch};
     StreakMeter& meter = *StreakMeter::Instance;
     // Then it pays as the card before it.
     const bool isCountedLater = meter.isStreakIconAnimationRunning || meter.Streak == meter.Streak_Reward_At;
