@@ -90,7 +90,7 @@ void KiteBlockerManager::Release(Ref<CloudPatchObject> cloud, Ref<KiteObject> ki
     }
     if (!cloud->KiteObjects.empty() || !KiteBlockersInGame.Remove(cloud)) return;
     Run(CloudPatchFadeOutAnimation(cloud, 0.6f, 0.6f));
-    for (const Ref<Card>& card : cloud->CardObjectsUnderCloud) BoardManager::Instance->FlipCardOnCloudFadeAndSetVariables(card);
+    for (const Ref<Card>& card : cloud->CardsLeft()) BoardManager::Instance->FlipCardOnCloudFadeAndSetVariables(card);
 }
 
 void KiteBlockerManager::FlyOffAll() {
@@ -101,6 +101,12 @@ void KiteBlockerManager::FlyOffAll() {
 }
 
 // ---- Clouds ----
+
+List<Ref<Card>> CloudPatchObject::CardsLeft() const {
+    List<Ref<Card>> cards = CardObjectsUnderCloud;
+    cards.RemoveWhere([](const Ref<Card>& card) { return !card->IsOnTable(); });
+    return cards;
+}
 
 Task<> KiteBlockerManager::CloudPatchFadeInAnimation(Ref<CloudPatchObject> cloud, float duration) {
     const Unrest::Work fading(IsCloudAnimRunning);
