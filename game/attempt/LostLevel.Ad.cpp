@@ -33,17 +33,17 @@ void LostLevel::OnRewardedCoinButton() {
     if (!RewardedAd::IsReadyOrLoad(WTEGameOverCoinLabel)) return;
     AudioManager::Instance->Sounds_AS.Stop();
     AudioManager::Instance->OnButtonClick();
-    WTEGameOverAdButton->SetActive(false);
+    CloseWatch();
     Run(OpenRewardedCoins());
 }
 
 Task<> LostLevel::OpenRewardedCoins() {
-    if (ProcessConfig::IsBusy()) co_return;
     const RewardedAd::Offer offer{.Placement = AdPlacement::OnLevelEnd,
                                   .Reward = {{W2ERecoveryRewardType::Coins, PlayingHandle::CoinsForAd()}},
                                   .Tag = "OpenRewardedCoins",
                                   .OnEarned = [this] { GrantCoins(); }};
-    if (!co_await RewardedAd::Watch(offer)) OpenWatch();
+    // Whether the next ad is loaded by then doesn't matter: the button says so.
+    if (!co_await RewardedAd::Watch(offer)) WTEGameOverAdButton->SetActive(true);
 }
 
 void LostLevel::GrantCoins() {

@@ -11,6 +11,7 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/GameOverUI.h"
 #include "game/attempt/LevelExit.h"
+#include "game/attempt/PauseMenu.h"
 #include "game/attempt/PlayingHandle.h"
 #include "game/device/AudioManager.h"
 #include "game/events/davi/DaviDailyPuzzleController.h"
@@ -111,7 +112,7 @@ void LostLevel::OnGameOver() {
     attempt.IsLevelFailed = true;
     PlayingHandle::NotifyTrainRace(TrainRaceLogic::OnLevelLose, "PlayingHandle.NotifyTrainRaceLevelLose");
     if (DaviDailyPuzzleController::IsDaviPuzzleLevel()) attempt.LogDaviLevelLoseEvent();
-    PlayingHandle::DismissNoAdsUI("PlayingHandle.OnGameOver.DismissNoAdsUI");
+    PauseMenu::Instance->CloseMenus("PlayingHandle.OnGameOver.DismissNoAdsUI");
 
     if (PlayingHandle::IsClimbingCastle()) {
         // The climb shows first what became of it; then it comes back here.

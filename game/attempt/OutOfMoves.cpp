@@ -156,7 +156,7 @@ Task<> OutOfMoves::CheckForTalonAndMapCards() {
     if (Bombs::Instance->BombAtZero() || CanGoOn() || GrantsLostReward()) co_return;
 
     const InputLock quiet;  // until the offer is there
-    PauseMenu::Instance->CloseMenus();
+    PauseMenu::Instance->CloseMenus("OutOfMoves.CloseMenus");
     if (ExperimentHelper::ShouldMakeTableDifficultyEasyPostOutOfCards() && !DaviDailyPuzzleController::IsDaviPuzzleLevel())
         LevelManipulator::Instance->SetTableDifficultyMidGame(LevelEase::Easy, "out_of_cards");
 

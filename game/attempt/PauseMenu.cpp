@@ -26,6 +26,7 @@
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
 #include "game/specials/bomb/Bombs.h"
+#include "game/store/NoAdsToggle.h"
 #include "game/tutorial/FirstTimeUserInterface.h"
 
 namespace Words = Constants::AnalyticsConstants;
@@ -95,12 +96,18 @@ void PauseMenu::ClosePauseMenu() {
     ShowPauseButton(true);
 }
 
-void PauseMenu::CloseMenus() {
+void PauseMenu::CloseMenus(const char* tag) {
     for (const Ref<SceneObject>& menu : {GivingUp::Instance->LeaveGame, PauseGame})
         if (menu && menu->IsActive()) {
             Extends::ClosePopup(menu);
             ShowPauseButton(true);
         }
+    // Its switch comes back when the play goes on.
+    try {
+        if (NoAdsToggle::Instance) NoAdsToggle::Instance->DismissAllNoAdsUI();
+    } catch (...) {
+        AnalyticsSDK::LogException(tag);
+    }
 }
 
 // ---- Going on ----

@@ -22,7 +22,9 @@ public:
     Ref<SceneObject> HapticsOption = Maybe("HapticsOption"), DaviHapticsOption = Maybe("DaviHapticsOption");
     void OnLeaveButton();  // opens the popup, or closes it
     void SetupPauseMenu();
-    void CloseMenus();  // the level goes on without the player: to its win, a blast or the offer to play on
+    // Whatever the player has opened makes way for what comes by itself: a win, a blast, the offer to play on or a lost level.
+    // `tag`: for a failure.
+    void CloseMenus(const char* tag);
 
     Ref<SceneObject> pauseKeepPlayingBtn = Maybe("pauseKeepPlayingBtn"), pauseGiveUpBtn = Maybe("pauseGiveUpBtn");
     void CloseGameMenuClick();

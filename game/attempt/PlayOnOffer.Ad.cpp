@@ -48,6 +48,7 @@ static bool AreExtraCardsOffered() {
     return ZovoraziPlusCards::Instance->PlusCards->IsActive();
 }
 
+// The offer stays as it is meanwhile, so that an ad that pays nothing leaves the player where they were.
 Task<> PlayOnOffer::OpenRewardAd() {
     const auto addIfStillWanted = [self = Ref(*this)] {
         if (self && AreExtraCardsOffered()) self->AddExtraCards();
@@ -59,21 +60,8 @@ Task<> PlayOnOffer::OpenRewardAd() {
                                   .OnEarnedLate = addIfStillWanted};
     // An ad puts the game into the background: if it is ended there, the level goes on with the three cards.
     GameStateManager::SaveData();
-    const bool isEarned = co_await RewardedAd::Watch(offer);
+    co_await RewardedAd::Watch(offer);
     Preferences::SetInt(Constants::PlayerPrefsKeys::GAME_STATE_SAVE_SUCCESS, 0);
-    if (!isEarned && !WantToContinueCanvas->IsActive()) co_await OfferExtraCardsAgain();
-}
-
-// For a player who closed the ad too early.
-Task<> PlayOnOffer::OfferExtraCardsAgain() {
-    co_await Seconds(1);
-    ZovoraziPlusCards& offer = *ZovoraziPlusCards::Instance;
-    if (TalonTray::Instance->IsPlusFiveCardsAdding || !BoardManager::Instance->Deck_Cards.empty() || offer.PlusCards->IsActive())
-        co_return;
-    if (ExperimentHelper::IsNoBuyInEconomyAssigned())
-        ShowPlayOnPopup("game");
-    else
-        offer.OnShow(false);
 }
 
 void PlayOnOffer::AddExtraCards() {

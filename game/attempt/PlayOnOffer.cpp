@@ -9,6 +9,7 @@
 #include "game/attempt/LosePanels.h"
 #include "game/attempt/LostLevel.h"
 #include "game/attempt/OutOfMoves.h"
+#include "game/attempt/PauseMenu.h"
 #include "game/attempt/PlayOnState.h"
 #include "game/attempt/PlayingHandle.h"
 #include "game/attempt/WantToContinuePopup.h"
@@ -118,7 +119,7 @@ static const char* WhatIsLost() {
 }
 
 void PlayOnOffer::ShowWantToContinuePopup(bool isBombReviveConfirmer, std::function<void()> onCancel) {
-    PlayingHandle::DismissNoAdsUI("GameUIManager.ShowWantToContinuePopup.DismissNoAdsUI");
+    PauseMenu::Instance->CloseMenus("GameUIManager.ShowWantToContinuePopup.DismissNoAdsUI");
     if (onCancel)
         onCancelWantToContinueCallback = onCancel;
     else if (Bombs::Instance->isEligibleForRevive)

@@ -46,7 +46,6 @@ private:
     void OnCreate() override { Instance = this; }
 
     Task<> OpenRewardAd();
-    Task<> OfferExtraCardsAgain();
     void GrantExtraCards();
 
     std::function<void()> onCancelWantToContinueCallback;  // lets the bomb go off

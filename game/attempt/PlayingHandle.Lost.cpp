@@ -16,7 +16,6 @@
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/bomb/Bombs.h"
 #include "game/specials/windmill/Windmill.h"
-#include "game/store/NoAdsToggle.h"
 
 bool PlayingHandle::IsClimbingCastle() {
     if (DaviDailyPuzzleController::IsDaviPuzzleLevel()) return false;
@@ -54,10 +53,4 @@ void PlayingHandle::UpdateLevelRetriesCount() {
     if (isRetryCounted_ || !BoardManager::Instance->Deck_Cards.empty() || DaviDailyPuzzleController::IsDaviPuzzleLevel()) return;
     isRetryCounted_ = true;
     ServerDataConfig::Data()->CurrentData->LevelRetriesCount++;
-}
-
-void PlayingHandle::DismissNoAdsUI(const char* tag) try {
-    if (NoAdsToggle::Instance) NoAdsToggle::Instance->DismissAllNoAdsUI();
-} catch (...) {
-    AnalyticsSDK::LogException(tag);
 }

@@ -35,7 +35,6 @@ public:
     void UpdateLevelRetriesCount();  // once for an attempt, by whichever way it is lost
     // Takes part in the climb of Ziraza's castle, which a lost level ends.
     static bool IsClimbingCastle();
-    static void DismissNoAdsUI(const char* tag);
     // Tells the train race how the level ended, if there is one. `tag`: for a failure.
     static void NotifyTrainRace(void (*notify)(), const char* tag);
 

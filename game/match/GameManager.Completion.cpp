@@ -20,7 +20,7 @@ void GameManager::Card_Match_Anim(Ref<Card> card) {
 }
 
 Task<> GameManager::OnBoardComplete(Ref<Card> card) {
-    PauseMenu::Instance->CloseMenus();  // opened while the last card left by itself
+    PauseMenu::Instance->CloseMenus("PlayingHandle.OnGameWin.DismissNoAdsUI");  // opened while the last card left by itself
     if (!TrainLevel::IsCurrentLevelTrainLevel())
         co_await Celebration::Instance->OnGameComplete(card);
     else if (!TrainLevel::Instance->IsTrainStationAnimationRunning)

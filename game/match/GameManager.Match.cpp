@@ -23,6 +23,7 @@
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/Specials.h"
 #include "game/specials/gem/Gem.h"
+#include "game/specials/lock/TrapLock.h"
 #include "game/specials/pluscards/Plus.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
 #include "game/specials/rope/RopeManager.h"
@@ -66,11 +67,10 @@ Task<> GameManager::On_Card_Match(Ref<Card> card) {
     const GameStateManager::Clone before;  // half a move can't be resumed
     CurrentSelectedKite = nullptr;
     CurrentSelectedCloudPatch = nullptr;
-    const bool isStaying = card->Is(Staying);
-    if (!isStaying) KiteAndCloudFlyOffManager(card);
+    if (!card->Get<TrapLock>()) KiteAndCloudFlyOffManager(card);
 
     if (card->IsShaking()) {
-        if (!isStaying) Stop(card);  // else it may be scrolling with the table
+        if (!card->Is(Staying)) Stop(card);  // else it may be scrolling with the table
         Stop(card->Visual());
         card->Object().SetScale(1);
         card->Visual()->SetWorldAngles(card->GetShakeCardRotation());
@@ -118,8 +118,7 @@ void GameManager::TakeAsWasteCard(Ref<Card> card) {
 
     bool isTrainTrackCard = TrainLevel::GivesTrack(*card);
     const Ref<Gem> gem = card->Get<Gem>();
-    std::optional<KiteBlockerUndoData> kite;
-    if (!gem) kite = {CurrentSelectedKite, CurrentSelectedCloudPatch};
+    const KiteBlockerUndoData kite{CurrentSelectedKite, CurrentSelectedCloudPatch};
     StreakMeter& meter = *StreakMeter::Instance;
     // Then it pays as the card before it.
     const bool isCountedLater = meter.isStreakIconAnimationRunning || meter.Streak == meter.Streak_Reward_At;

@@ -115,7 +115,7 @@ const Kind kinds[] = {
     {Has<Ice>,                         Held | Faceless | Apart},
     {Has<Fish>,                        Held | Faceless | Nameless | Apart},
     {Has<Shield>,                      Held | Nameless | Apart},
-    {Has<BlockerLock>,                 Apart},
+    {Has<BlockerLock>,                 Apart | Staying},
     {Has<TrapLock>,                    EndsRuns | LeafProof | WindProof | Staying},
     {Has<Bomb>,                        LeafProof | WindProof},
     {Has<Pirate>,                      EndsRuns | LeafProof},

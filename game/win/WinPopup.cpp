@@ -93,7 +93,6 @@ static void TellOfWin() {
 void WinPopup::OnGameWin() {
     if (isOnGameWinCalled) return;
     isOnGameWinCalled = true;
-    PlayingHandle::DismissNoAdsUI("PlayingHandle.OnGameWin.DismissNoAdsUI");
     try {
         StarterPackManager::IncrementLevelPlayed();
         LevelWinPopupHeaderText->SetText(PlayingHandle::Instance->GetLevelHeaderText(true));

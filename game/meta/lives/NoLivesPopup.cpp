@@ -126,6 +126,7 @@ static void LogRefill(const char* currency, const char* transaction, int cost, i
 
 void NoLivesPopup::OnNoLivesPopupReviveClick(bool IsAuto) try {
     if (isClosing || LivesFeature::Instance->AreLivesOnTheirWay || Lives() >= MAX_LIVES) return;
+    if (TimedPeriod::Lives.IsOn()) return;  // what was bought for the coins has made them endless
     if (!IsAuto) AudioManager::Instance->OnButtonClick();
     const int cost = ExperimentHelper::LivesRefillCoinCost();
     if (ServerDataConfig::TotalCoins() < cost) return OnNoLivesPopupCloseAction([self = Ref(*this)] { self->GoForCoins(); });
@@ -164,15 +165,9 @@ void NoLivesPopup::GoForCoins() {
 void NoLivesPopup::OnStoreDone() {
     const Shared<StorePack> bought = StoreConfig::Instance->CurrentPurchasingProduct;
     if (!bought) return;
-    if (PlayingUI::Instance) {
-        if (!TimedPeriod::Lives.IsOn()) OnNoLivesPopupReviveClick(true);
-        return;
-    }
-    const auto has = [&](bool (*isSuch)(const std::string&)) {
-        return std::ranges::any_of(bought->items, [&](const auto& item) { return isSuch(item.name); });
-    };
-    if (has(RewardHelper::IsRewardTypeInfiniteLife)) return;  // wherever it stands in the pack
-    if (has(RewardHelper::IsRewardTypeStampEnvelope)) {
+    if (PlayingUI::Instance) return OnNoLivesPopupReviveClick(true);
+    const auto isEnvelope = [](const PackItem& item) { return RewardHelper::IsRewardTypeStampEnvelope(item.name); };
+    if (std::ranges::any_of(bought->items, isEnvelope)) {
         StoreRewards::OfScene()->ShouldShowAutoLivesReward = true;  // once the envelopes are open
         return;
     }

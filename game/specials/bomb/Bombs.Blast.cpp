@@ -2,7 +2,6 @@
 
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
-#include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/PauseMenu.h"
 #include "game/attempt/PlayOnOffer.h"
 #include "game/attempt/PlayingHandle.h"
@@ -20,7 +19,6 @@
 #include "game/specials/bomb/Bomb.h"
 #include "game/specials/bomb/BombReviveManager.h"
 #include "game/specials/train/TrainLevel.h"
-#include "game/store/NoAdsToggle.h"
 #include "game/store/StoreUI.h"
 
 namespace Words = Constants::AnalyticsConstants;
@@ -53,12 +51,6 @@ void Bombs::CheckForBlast(Ref<Bomb> bomb, int ValueChange) {
     }
 }
 
-static void CloseNoAdsPopups() try {
-    if (NoAdsToggle::Instance) NoAdsToggle::Instance->DismissAllNoAdsUI();
-} catch (...) {
-    AnalyticsSDK::LogException("GameManager.BombBlastAnimRoutine.CloseNoAdsPopups");
-}
-
 Task<> Bombs::BombBlastAnimRoutine(Ref<Bomb> bomb) {
     BoardManager& board = *BoardManager::Instance;
     while (StoreUI::IsVisited()) co_await NextFrame();          // the player shall see it
@@ -70,7 +62,7 @@ Task<> Bombs::BombBlastAnimRoutine(Ref<Bomb> bomb) {
     const Unrest::Work swelling(explosion);
     IsBombAnimationRunning = IsBombExplodeAnimationRunning = board.Is_Card_Draw = true;
     InputLock quiet;
-    PauseMenu::Instance->CloseMenus();
+    PauseMenu::Instance->CloseMenus("GameManager.BombBlastAnimRoutine.CloseNoAdsPopups");
     GameManager::Instance->AddCanvasInWildCard(bomb->BombObject, 1);  // it swells over the cards beside its own
     bomb->BombScaleAnimator->Play("Bomb_scaling");
     HapticManager::PlayBuildUpBuzz(1, 5, 255);
@@ -78,7 +70,6 @@ Task<> Bombs::BombBlastAnimRoutine(Ref<Bomb> bomb) {
 
     bomb->BombScaleAnimator->SetSpeed(0);
     if (!isEligibleForRevive) co_return void(Run(OnReviveCancel(bomb)));
-    CloseNoAdsPopups();
     while (Unrest::Holds(Unrest::Blast)) co_await NextFrame();
     quiet.End();
     co_await InputLock::AllEnded();  // the basket may still be shown

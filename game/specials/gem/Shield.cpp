@@ -97,6 +97,7 @@ void Shield::ReleaseShieldCard() {
     UndoManager::Instance->Clear_UndoData();
     freed->EnableCardMaskAndShadow();
     freed->Flip_Card(false);  // analytics hear of a shield
+    freed->IsCardUnderCloud = false;
     TakeOff();
 
     board.TakeOffTable(freed, board.Current_Card_Parent);

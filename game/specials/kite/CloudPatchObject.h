@@ -13,6 +13,7 @@ class CloudPatchObject : public Component {
 public:
     CloudPatchData Data;
     List<Ref<Card>> CardObjectsUnderCloud;
+    List<Ref<Card>> CardsLeft() const;  // but for a shield that broke under it, and lies on the waste pile
     List<Ref<KiteObject>> KiteObjects;  // those that still hold it
 
     Ref<Image> FGCloudImage = InScene("FGCloudImage"), BGCloudImage = InScene("BGCloudImage");

@@ -97,7 +97,7 @@ void KiteBlockerManager::Release(Ref<CloudPatchObject> cloud, Ref<KiteObject> ki
     }
     if (!cloud->KiteObjects.empty() || !KiteBlockersInGame.Remove(cloud)) return;
     Run(CloudPatchFadeOutAnimation(cloud, 0.6f, 0.6f));
-    for (const Ref<Card>& card : cloud->CardObjectsUnderCloud) FlipCardOnCloudFadeAndSetVariables(card);
+    for (const Ref<Card>& card : cloud->CardsLeft()) FlipCardOnCloudFadeAndSetVariables(card);
 }
 
 void KiteBlockerManager::FlyOffAll() {
@@ -108,6 +108,12 @@ void KiteBlockerManager::FlyOffAll() {
 }
 
 // ---- Clouds ----
+
+List<Ref<Card>> CloudPatchObject::CardsLeft() const {
+    List<Ref<Card>> cards = CardObjectsUnderCloud;
+    cards.RemoveWhere([](const Ref<Card>& card) { return !card->IsOnTable(); });
+    return cards;
+}
 
 Task<> KiteBlockerManager::CloudPatchFadeInAnimation(Ref<CloudPatchObject> cloud, float duration) {
     const Unrest::Work fading(IsCloudAnimRunning);

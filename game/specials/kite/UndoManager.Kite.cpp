@@ -15,7 +15,7 @@ void UndoManager::ReturnKite(const KiteBlockerUndoData& taken) {
     if (kites.KiteBlockersInGame.Contains(taken.Cloud)) return;
 
     kites.Run(kites.CloudPatchFadeInAnimation(taken.Cloud, 0.3f));
-    for (const Ref<Card>& card : taken.Cloud->CardObjectsUnderCloud) {
+    for (const Ref<Card>& card : taken.Cloud->CardsLeft()) {
         card->Fold_Card();
         card->IsCardUnderCloud = true;
         GameStateHelper::UpdateCardInBoard(*card);

@@ -2,6 +2,7 @@
 #include "engine/data/Random.h"
 #include "engine/ui/Button.h"
 #include "game/ads/w2e/W2EAdCappingManager.h"
+#include "game/attempt/GivingUp.h"
 #include "game/attempt/PlayingHandle.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/NetworkData.h"
@@ -32,4 +33,21 @@ TEST(AdCoinsAfterAWin, AreAddedToTheLevelsRewardEvenWhileThatIsCountedUp) {
     table.game.Pass(3);
     EXPECT_EQ(StoredReward(), forLevel + forAd);
     EXPECT_TRUE(table.game.Sees(std::to_string(forLevel + forAd)));
+}
+
+TEST(AdCoinsAfterALoss, AreStillOfferedWhenTheirAdHasPaidNothing) {
+    Problems::Expect("The ad could not be shown");
+    Game game;
+    Begin(game);
+    Table table(game, 20);
+    GivingUp::Instance->OnExitButtonClick(false, true);
+    for (const AdMishap mishap : {AdMishap::DisplayFails, AdMishap::None}) {
+        ASSERT_TRUE(Appears(game, "WTEGameOverAdButton", 20)) << NameOf(mishap);
+        LocalAds::Mishap = mishap;
+        game.Tap("WTEGameOverAdButton");
+        if (mishap == AdMishap::None) SkipAd(game);
+        game.Pass(1);
+    }
+    EXPECT_TRUE(game.Sees("WTEGameOverAdButton"));
+    game.Picture("lost-after-an-ad.png");
 }

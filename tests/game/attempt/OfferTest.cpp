@@ -17,6 +17,7 @@
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/record/DaviDailyPuzzleProgress.h"
 #include "game/playerdata/record/EventUserProgressCollection.h"
+#include "game/playerdata/record/LivesData.h"
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
@@ -151,6 +152,23 @@ TEST(Offer, CardsForAnAdAreInTheInterruptedLevelBeforeTheAdCloses) {
     game.Tap("CloseAdBtn");
     EXPECT_TRUE(game.Until([&] { return table.Board().Deck_Cards.Count() == 3 && table.IsReady(); })) << game.Seen();
     EXPECT_EQ(Preferences::GetInt("game_state_save_success"), 0);
+}
+
+// Who gives up right after it must not be asked again, over the lost level.
+TEST(Offer, AnAdThatPaysNothingLeavesThePlayerWhereTheyAre) {
+    Game game;
+    WithAds::Begin(game);
+    OutOfMoves table(game, [] { OwnedCards() = 0; });
+    table.Popup().EnableOptions(true, false, nullptr);
+    game.Pass(0.1);
+    const int lives = ServerDataConfig::GetLivesData()->Lives;
+    game.Tap("WatchAdButton");
+    WithAds::SkipAd(game);
+    game.Pass(0.5);
+    game.Tap("WantToContinueCanvas/CloseBtn");
+    ASSERT_TRUE(game.Until([&] { return game.Sees("GameOver"); }));
+    EXPECT_FALSE(game.Until([&] { return game.Sees("WantToContinueCanvas"); }, 2));
+    EXPECT_EQ(ServerDataConfig::GetLivesData()->Lives, lives - 1);
 }
 
 TEST(Offer, OneTapGivesUpWhereNoStreakIsAtStake) {

@@ -180,6 +180,15 @@ TEST(Lives, AtHomeTheStoreComesBackUntilTheCoinsSuffice) {
     EXPECT_EQ(Shopping::Count("ui_action", "home coin"), 2);
 }
 
+// The pack whose coins were to pay for it may have brought an endless hour too.
+TEST(Lives, ARefillIsNotPaidForOnceTheyAreEndless) {
+    Home home(5, With(0, 900));
+    TimedPeriod::Lives.Grant(3600);
+    LivesFeature::Instance->GetOrCreateNoLivesPopup()->OnNoLivesPopupReviveClick(false);
+    home.game.Pass(3);
+    EXPECT_EQ(ServerDataConfig::TotalCoins(), 900);
+}
+
 TEST(Lives, InALevelTheStoreComesBackUntilTheCoinsSuffice) {
     LostLevel level;
     Shopping::SetUpStore(level.game);

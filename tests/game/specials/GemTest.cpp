@@ -5,6 +5,7 @@
 #include "game/specials/gem/GemCard.h"
 #include "game/specials/gem/GemCardSlot.h"
 #include "game/specials/gem/Shield.h"
+#include "game/specials/kite/KiteBlockerManager.h"
 #include "tests/Heard.h"
 #include "tests/Payloads.h"
 #include "tests/game/specials/Powers.h"
@@ -74,6 +75,18 @@ TEST(Gems, AnUndoTakesOneOutOfItsShieldUntilThatBreaks) {
     for (int slot : {1, 2}) Powers::Play(table, slot);
     EXPECT_EQ(table.Board().GetMapCardCount(), 1);
     EXPECT_FALSE(table.game.Sees("UndoBtn"));
+}
+
+TEST(Gems, OneThatIsUndoneGivesItsKiteBack) {
+    Table table(OnAnAce({2, 3, 4, 9, 9}, ThreeGems + R"(,"kb":[{"ct":"_2x2","cp":[230,0],"kbc":[4],"kbk":[)"
+                                                     R"({"pos":[0,0],"tp":"rank","val":"1"}]}])"));
+    Powers::Undos() = 5;
+    table.game.Pass(2);
+    Powers::Play(table, 0);
+    EXPECT_TRUE(KiteBlockerManager::Instance->KiteBlockersInGame.empty());
+    Powers::Undo(table);
+    EXPECT_EQ(KiteBlockerManager::Instance->KiteBlockersInGame.Count(), 1);
+    EXPECT_TRUE(table.At(4)->Is_Folded);
 }
 
 TEST(Gems, AShieldThatBrokeUnderACardIsNotTurnedUpByIt) {

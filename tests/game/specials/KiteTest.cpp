@@ -101,6 +101,23 @@ TEST(Kites, AnUndoBringsKiteAndCloudBack) {
     EXPECT_TRUE(Sky().KiteBlockersInGame.empty());
 }
 
+// The gems of a shield may lie outside of the cloud.
+TEST(Kites, AShieldThatBrokeUnderACloudStaysOutOfIt) {
+    Table table(OnAnAce({9, 2, 3, 4, 5, 9}, Clouds({{"rank 4"}}) +
+                                                R"(,"GBC":[{"index":0,"Value":1}],)"
+                                                R"("GC":[{"index":1,"Value":0},{"index":2,"Value":0},{"index":3,"Value":0}])"));
+    Powers::Undos() = 5;
+    table.game.Pass(2);
+    for (int slot : {1, 2, 3}) Powers::Play(table, slot);
+    ASSERT_EQ(table.Board().Current_Cards.front(), table.At(0));
+    const auto isPlain = [&] { return !table.At(0)->Is_Folded && !table.At(0)->IsCardUnderCloud; };
+    EXPECT_TRUE(isPlain());
+    Powers::Play(table, 4);
+    EXPECT_TRUE(isPlain());
+    Powers::Undo(table);
+    EXPECT_TRUE(isPlain());
+}
+
 TEST(Kites, ACloudOfUnknownShapeHoldsNoCards) {
     Table table(OnAnAce({2, 7}, R"("kb":[{"ct":"Whale","cp":[0,0],"kbc":[0],"kbk":[{"pos":[0,0],"tp":"rank","val":"5"}]}])"));
     PlaySlot(table, 0);

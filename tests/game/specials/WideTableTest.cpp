@@ -1,5 +1,7 @@
 #include "game/specials/kite/CloudPatchObject.h"
 #include "game/specials/kite/KiteBlockerManager.h"
+#include "game/specials/lock/BlockerLock.h"
+#include "game/specials/lock/TrapLock.h"
 #include "game/specials/rope/RopeManager.h"
 #include "game/specials/scroll/ViewArea.h"
 #include "tests/game/specials/Powers.h"
@@ -43,6 +45,20 @@ TEST(WideTable, MovesOnWhenItsLastCardInViewLeavesDuringAScroll) {
     ASSERT_TRUE(table.game.Until([&] { return !table.At(4)->IsOnTable(); }));
     ASSERT_TRUE(ViewArea::IsLevelScrolling);
     EXPECT_TRUE(table.game.Until([&] { return !table.At(5)->IsOutsideOfViewArea; }));
+}
+
+TEST(WideTable, ACardWhoseLockOpensScrollsWithTheOthers) {
+    for (const char* lock : {"LockedCards", "BlockerLockedCards"}) {
+        Table table(Wide({-560, -300, 300, 100, 900}, fmt::format("\"{}\":[2]", lock)));
+        table.game.Pass(2);
+        PlaySlot(table, 0, 0.25);
+        PlaySlot(table, 1, 0.35);
+        ASSERT_TRUE(ViewArea::IsLevelScrolling);
+        ASSERT_FALSE(table.Board().IsThereAnyCardOutside_ViewArea()) << "or a further scroll would take it along";
+        PlaySlot(table, 2, 3);
+        EXPECT_FALSE(table.At(2)->Get<BlockerLock>() || table.At(2)->Get<TrapLock>());
+        EXPECT_NEAR(table.At(2)->Object().Position().x - table.At(3)->Object().Position().x, 200, 1) << lock;
+    }
 }
 
 TEST(WideTable, APairIsHeldAgainWhenAnUndoTakesOneOfItOutOfView) {

@@ -7,11 +7,13 @@
 #include "game/playerdata/record/FailOfferUserState.h"
 #include "game/playerdata/record/PowersData.h"
 #include "game/rewards/TimedPeriod.h"
+#include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
 #include "game/store/FailOfferLoader.h"
 #include "game/store/NoAdsToggle.h"
 #include "tests/Payloads.h"
 #include "tests/game/match/LevelTest.h"
+#include "tests/game/specials/Blockers.h"
 #include "tests/game/store/Shopping.h"
 
 using namespace Shopping;
@@ -167,6 +169,26 @@ TEST_F(StoreInLevel, TheSwitchSellsAGameWithoutAdsAndThenTellsOfIt) {
     game.Tap("toggleOffState");
     game.Pass(0.5);
     EXPECT_FALSE(game.Sees("tooltipObject"));
+}
+
+// The last shield breaks by itself, some seconds after the last move.
+TEST(NoAdsInLevel, NoOfferLiesOverTheCelebration) {
+    Table table(SideBySide({2, 3, 4, 9}, {1, 1},
+                           R"("GBC":[{"index":3,"Value":1}],)"
+                           R"("GC":[{"index":0,"Value":3},{"index":1,"Value":3},{"index":2,"Value":3}])"),
+                [] { UsePayload("no_ads_toggle", R"({"enable_no_ads_toggle": true, "no_ads_toggle_unlock_level": 5})"); });
+    SetUpStore(table.game);
+    for (int slot : {0, 1, 2}) {
+        table.Tap(*table.At(slot));
+        table.game.Pass(0.5);
+    }
+    ASSERT_TRUE(table.game.Until([] { return !ProcessConfig::IsBusy(); }, 2));
+    table.game.Tap("toggleOnState");
+    table.game.Pass(0.3);
+    EXPECT_TRUE(table.game.Sees("PurchaseButton")) << table.game.Seen();
+    ASSERT_TRUE(table.game.Until([&] { return table.Board().IsLevelComplete(); }));
+    table.game.Pass(1);
+    EXPECT_FALSE(table.game.Sees("PurchaseButton"));
 }
 
 TEST_F(StoreInLevel, TheSwitchTellsTheTimeWithoutAdsAndNotThatOfTheOffer) {
