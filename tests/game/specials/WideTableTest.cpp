@@ -54,7 +54,7 @@ TEST(WideTable, ACardWhoseLockOpensScrollsWithTheOthers) {
         PlaySlot(table, 0, 0.25);
         PlaySlot(table, 1, 0.35);
         ASSERT_TRUE(ViewArea::IsLevelScrolling);
-        ASSERT_FALSE(table.Board().IsThereAnyCardOutside_ViewArea()) << "or a further scroll would take it along";
+        ASSERT_FALSE(ViewArea::IsThereAnyCardOutside_ViewArea()) << "or a further scroll would take it along";
         PlaySlot(table, 2, 3);
         EXPECT_FALSE(table.At(2)->Get<BlockerLock>() || table.At(2)->Get<TrapLock>());
         EXPECT_NEAR(table.At(2)->Object().Position().x - table.At(3)->Object().Position().x, 200, 1) << lock;
