@@ -106,7 +106,7 @@ TEST(DailyBonus, ANewDayBeginsAtMidnight) {
     Tap(visit.game, "DailyBonusButton");
     visit.Collect();
     EXPECT_EQ(GetStreakCount(), 5);
-    EXPECT_TRUE(TimedPeriod::DoubleRewards.IsOn());
+    EXPECT_GT(TimedPeriod::DoubleRewards.Duration(), 0) << "which begin with the first event";
 }
 
 TEST(DailyBonus, AClockThatWentBackOffersNothing) {
