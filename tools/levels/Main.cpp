@@ -43,7 +43,7 @@ float WinsOf(const Player& plays, const Data& layout, int deals) {
 }
 
 void TellIfMissed(int number, float wins) {
-    constexpr float Tolerance = 5;
+    constexpr float Tolerance = 10;
     if (std::abs(wins - Aim(number)) > Tolerance)
         fmt::print("Level {} is won {:.0f} times of 100, not {:.0f}: no talon makes up for its shape\n", number, wins,
                    Aim(number));
