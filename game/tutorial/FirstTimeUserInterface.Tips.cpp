@@ -79,7 +79,8 @@ void FirstTimeUserInterface::LiftTip(Ref<SceneObject> tip, Ref<SceneObject> pare
     tip->SetParent(parent);
     tip->SetActive(true);
     tip->GetBelow<TextAnim>()->Say(text);
-    FadeTo(tip->Get<FadeGroup>(), 1, FadeDuration).From(0);
+    // Nothing that is faded out takes taps, and a card drawn in that moment could make the tip needless.
+    FadeTo(tip->Get<FadeGroup>(), 1, FadeDuration).From(0.01f);
 }
 
 void FirstTimeUserInterface::PutTipAway(Ref<SceneObject> tip) {

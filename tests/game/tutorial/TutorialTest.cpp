@@ -304,6 +304,17 @@ TEST(Tutorial, TheWildCardIsTaughtOnlyWhileNothingFits) {
     EXPECT_TRUE(table.game.Until([] { return Tutorial().WildCardTip->IsActive(); }, 3));
 }
 
+TEST(Tutorial, NoCardCanBeDrawnInTheMomentInWhichATipComes) {
+    Table table(Spread({2, 5, 9}, R"("NumberOfDeckCards":6,"DeckFirstCard":0)"), [] { Serve({WILD_CARD}); });
+    SeenTutorials::Add("WILD_CARD");
+    PlaySlot(table, 0, 3);
+    SeenTutorials::Forget(WILD_CARD);
+    Tutorial().ShowFTUE(WILD_CARD);
+    ASSERT_TRUE(Tutorial().WildCardTip->IsActive());
+    table.Draw();
+    EXPECT_EQ(&table.Waste(), table.At(0).Get());
+}
+
 TEST(Tutorial, WhoMissesTheTutorialOfPlusFiveIsStillOfferedThem) {
     Table table(Row(1, 1, R"("TalonSequence": [8, 0])"), [] { Serve({}); });
     UseNoBuyIn(false);
