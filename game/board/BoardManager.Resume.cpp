@@ -48,8 +48,8 @@ void BoardManager::ResumeLevel(const GameStateData& saved) {
     GameStateManager::SetNumberOfTracksCollectedForTrainSegment(saved.TrainLevelTotalTracksCollected);
     StreakMeter::Instance->ResumeStreak(saved.Streak);
 
-    KiteBlockerManager::Instance
-        ->SetIsCardUnderCloud();  // or a key that the scroll brings into view would find its door from under a cloud
+    // First, or a key that the scroll brings into view would find its door from under a cloud.
+    KiteBlockerManager::Instance->SetIsCardUnderCloud();
     ViewArea::Instance->ScrollToLeftmostCard();
     GameStateManager::SetRestoreCount(saved.RestoreCount + 1);
     GameStateManager::SetWildRushRewardGiven(saved.IsWildRushRewardGiven);
