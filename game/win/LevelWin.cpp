@@ -44,6 +44,7 @@
 #include "game/playerdata/record/EventUserProgressCollection.h"
 #include "game/playerdata/record/LevelEndProgressData.h"
 #include "game/playerdata/record/ServerData.h"
+#include "game/playerdata/record/UserLevelPlayData.h"
 #include "game/playerdata/remoteconfig/Economy.h"
 #include "game/rewards/RewardController.h"
 #include "game/screens/ProcessConfig.h"
@@ -162,7 +163,16 @@ void LevelWin::CountWildRushStreak() {
         PersonalisedLevelTuningManager::Instance->ZoneActionOccurred(ZoneAction::WildRushIsComplete, Tiers);
 }
 
-static bool IsDoubled() { return Preferences::GetInt(Keys::IS_2X_INFINITE) == 1; }
+static Shared<UserLevelPlayData> PlayedLevel() {
+    if (BoardManager::Instance) return BoardManager::Instance->LevelPlayData;
+    const auto& won = Player().LevelEndProgressData;
+    return won ? won->LevelPlayData : nullptr;
+}
+
+bool LevelWin::IsDoubled() {
+    const Shared<UserLevelPlayData> level = PlayedLevel();
+    return (level && level->Is2xPowerActivated) || Preferences::GetInt(Keys::IS_2X_INFINITE) == 1;
+}
 
 // The home screen's challenge takes them from here.
 void LevelWin::TakeChallengeTrophies() {

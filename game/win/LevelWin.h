@@ -21,6 +21,8 @@ public:
     int GetTalonCoins() const;
     int GetWalletCoins() const;  // the reward, or what the running level has earned so far
     static int GetVezavOrerezShieldCountForWin(int round, int level);
+    // Trophies and shields, in the level and when they come home. A level that began under double rewards keeps them to the end.
+    static bool IsDoubled();
 
     // ---- Analytics ----
 

@@ -1,5 +1,4 @@
 #include "game/rewards/RewardController.h"
-#include "engine/data/Preferences.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Particles.h"
 #include "engine/motion/Sequence.h"
@@ -20,7 +19,6 @@
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Animations.h"
-#include "game/foundation/constants/PreferenceKeys.h"
 #include "game/foundation/constants/Rewards.h"
 #include "game/hud/Wallet.h"
 #include "game/match/LevelDifficultyIndicator.h"
@@ -208,7 +206,7 @@ Task<> LevelRewardView::FlyShield(Vector3 target) {
 
 Task<> LevelRewardView::CollectShield(Payment paid, std::function<void()> action, int count) {
     LogShields(count);
-    const bool isDoubled = Preferences::GetInt(Constants::PlayerPrefsKeys::IS_2X_INFINITE) == 1;
+    const bool isDoubled = LevelWin::IsDoubled();
     LevelShield->SetRewardCount(isDoubled ? count / 2 : count);
     co_await Present(paid, LevelShield);
     co_await EmptyWallet(paid, true);

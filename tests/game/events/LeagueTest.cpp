@@ -31,6 +31,7 @@
 #include "game/playerdata/record/UserLevelPlayData.h"
 #include "game/rewards/RewardController.h"
 #include "game/rewards/RewardKind.h"
+#include "game/rewards/TimedPeriod.h"
 #include "game/screens/InputController.h"
 #include "game/screens/StackManager.h"
 #include "tests/game/Wire.h"
@@ -312,6 +313,20 @@ TEST(League, AHardRoundWinsTwoShieldsInPlaceOfAStarAndALevel) {
     Progress().ShieldCount = 0;  // as on another device
     me.ComeHome();
     EXPECT_TRUE(game.Until([] { return Progress().ShieldCount == 2; }));
+}
+
+TEST(League, DoubledShieldsComeHomeDoubledThoughThePeriodHasEndedInTheLevel) {
+    Game game;
+    const Veteran me(game);
+    me.Join();
+    Progress().RoundNumber = 5;
+    TimedPeriod::DoubleRewards.Grant(30);
+    me.Await(Words::Enter());
+    Engine::BeAway(TimeSpan::FromMinutes(2));
+    const Running winning = Start(Words::Win(1));
+    ASSERT_TRUE(game.Until([&] { return !winning; }, 900));
+    const EventProperties shown = Told("doober_collected", "event", "012").at(0);
+    EXPECT_EQ(std::pair(shown.value, shown.totalValue), std::pair(std::optional(4), std::optional(4)));
 }
 
 TEST(League, ABasketHoldsThePrizesOfTheRoundsLevel) {

@@ -7,6 +7,7 @@
 #include "game/match/PlayingScore.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
+#include "game/playerdata/record/UserLevelPlayData.h"
 #include "game/playerdata/remoteconfig/Economy.h"
 #include "game/playerdata/remoteconfig/LevelDifficulty.h"
 #include "game/playerdata/remoteconfig/LevelManipulation.h"
@@ -50,6 +51,19 @@ TEST(Win, PaysWalletTalonAndLevelTimesItsDifficulty) {
     win.UpdateGameState();
     win.OnLevelComplete();
     EXPECT_EQ(ServerDataConfig::CurrentLevelIndex(), 13);
+}
+
+TEST(Win, ALevelThatBeganUnderDoubleRewardsKeepsThemForItsShields) {
+    const struct {
+        bool atTheStart, atTheWin;
+        int shields;
+    } cases[] = {{false, false, 1}, {true, false, 2}, {false, true, 2}};
+    Table table(12);
+    for (const auto& [atTheStart, atTheWin, shields] : cases) {
+        table.Board().LevelPlayData->Is2xPowerActivated = atTheStart;
+        Preferences::SetInt("Is2xInfinite", atTheWin);
+        EXPECT_EQ(LevelWin::GetVezavOrerezShieldCountForWin(12, 12), shields);
+    }
 }
 
 TEST(Win, AHurriedPlayerGetsTheSameReward) {
