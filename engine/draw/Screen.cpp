@@ -32,7 +32,6 @@ struct Texture {
 
 SDL_Window* window = nullptr;
 SDL_Renderer* renderer = nullptr;  // none without a graphics card; the window is then painted like a picture
-Screen::Fit fit = Screen::Fit::All;
 Vector2 size{1600, 900};
 std::unordered_map<const Page*, Texture> textures;
 DrawList shown;
@@ -51,8 +50,7 @@ Rect Stage() {
 }
 
 View ViewOf(Vector2 pixels) {
-    const double x = double(pixels.x) / design.x, y = double(pixels.y) / design.y;
-    const double density = fit == Screen::Fit::All ? std::min(x, y) : std::max(x, y);
+    const double density = std::min(double(pixels.x) / design.x, double(pixels.y) / design.y);
     return {Rect::Around({}, {float(pixels.x / density), float(pixels.y / density)}), float(density)};
 }
 
@@ -309,8 +307,6 @@ void Screen::Close() {
 }
 
 bool Screen::HasWindow() { return window != nullptr; }
-
-void Screen::SetFit(Fit newFit) { fit = newFit; }
 
 View Screen::GetView() {
     View view = ViewOf(Stage().Size());

@@ -12,11 +12,6 @@ struct Bitmap;
 // units stands in its middle.
 namespace Screen {
 
-enum class Fit {
-    All,   // the whole design is seen, and more of the world beside or above it
-    Fill,  // the design fills the screen, and loses a little at two sides
-};
-
 void Open(const std::string& title, int width = 1600, int height = 900);  // std::runtime_error tells why there is no window
 void OpenHidden(int width = 1600, int height = 900);                      // the same without a display
 void Resize(int width, int height);
@@ -28,7 +23,6 @@ void OpenAsLeft(const std::string& title, const std::filesystem::path& icon, con
 void KeepPlace();  // for the next time
 void ToggleFullScreen();
 
-void SetFit(Fit fit);
 View GetView();                      // what to start a draw list with
 View PictureView(int width = 1600);  // the same for a picture that wide
 Vector2 Size();                      // in pixels

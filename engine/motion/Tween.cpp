@@ -141,7 +141,6 @@ void TweenState::Rewind(double time) {
 void TweenState::Advance() {
     const double now = realTime ? Clock::RealNow() : Clock::Now(), passed = now - std::exchange(last, now);
     if (IsMissing()) return Stop();
-    if (paused) return;
     elapsed += passed;
     if (elapsed < delay - Tolerance || !ShowAt(std::max(0.0, elapsed - delay))) return;
     TakeOut();
@@ -272,9 +271,6 @@ Tween& Tween::With(const Referable* owner) {
     return *this;
 }
 
-void Tween::SetPaused(bool paused) {
-    if (*this) Whole(state_).paused = paused;
-}
 void Tween::Finish() {
     if (*this) Whole(state_).Finish();
 }

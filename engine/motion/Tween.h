@@ -47,7 +47,6 @@ public:
 
     // ---- While it runs ----
     explicit operator bool() const;
-    void SetPaused(bool paused);
     void Finish();
     void Stop();
 

@@ -31,7 +31,7 @@ struct TweenState {
     Ease ease;
     double seconds = 0, delay = 0, elapsed = 0, last = 0;
     int loops = 1, way = 0;
-    bool backAndForth = false, realTime = false, paused = false;
+    bool backAndForth = false, realTime = false;
     bool runs = false, begun = false, reached = false;
     size_t place = 0;  // among those that run
     RefBase owner;

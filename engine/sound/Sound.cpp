@@ -22,7 +22,7 @@ static constexpr int rate = 44100;  // frames a second, each of two samples
 struct SoundSource::Voice {
     std::shared_ptr<Recording> clip;
     double position = 0;
-    float volume = 1, pitch = 1;
+    float volume = 1;
     bool isOwn = false;  // the source's own sound
 };
 
@@ -31,7 +31,7 @@ struct Mixer {
     using Voice = SoundSource::Voice;
     // How a voice is to sound during the frames that are being made. Volumes change in small steps: jumps would click.
     struct Manner {
-        float from, to, pitch;
+        float from, to;
         bool loops;
     };
 
@@ -104,7 +104,7 @@ void Mixer::Add(int frames) {
         const auto loops = [&](const auto& voice) { return voice->isOwn && source->loops; };
         const float volume = source->isPaused ? 0 : source->volume;
         if (!source->isPaused || (hasDevice && source->heardVolume > 0))
-            for (auto& voice : source->voices) Mix(*voice, {source->heardVolume, volume, source->pitch, loops(voice)}, frames);
+            for (auto& voice : source->voices) Mix(*voice, {source->heardVolume, volume, loops(voice)}, frames);
         source->heardVolume = volume;
         std::erase_if(source->voices,
                       [&](const auto& voice) { return !loops(voice) && voice->position >= double(voice->clip->frames); });
@@ -113,7 +113,7 @@ void Mixer::Add(int frames) {
 
 void Mixer::Mix(Voice& voice, Manner manner, int frames) {
     const Recording& clip = *voice.clip;
-    const double length = double(clip.frames), step = std::max(0.01, double(voice.pitch * manner.pitch)) * clip.rate / rate;
+    const double length = double(clip.frames), step = double(clip.rate) / rate;
     if (!hasDevice) {
         voice.position += step * frames;
         if (manner.loops) voice.position = std::fmod(voice.position, length);
@@ -150,7 +150,7 @@ void Mixer::End(SoundSource& source, bool onlyItsOwn) {
     std::erase_if(source.voices, [&](const auto& voice) {
         if (onlyItsOwn && !voice->isOwn) return false;
         const bool isHeard = hasDevice && voice->position > 0;
-        if (isHeard) ending.push_back({*voice, {source.heardVolume, 0, source.pitch, voice->isOwn && source.loops}});
+        if (isHeard) ending.push_back({*voice, {source.heardVolume, 0, voice->isOwn && source.loops}});
         return true;
     });
 }
@@ -240,29 +240,24 @@ void SoundSource::SetVolume(float newVolume) {
     volume = std::clamp(newVolume, 0.0f, 1.0f);
 }
 
-void SoundSource::SetPitch(float newPitch) {
-    const std::lock_guard lock(mixer.mutex);
-    pitch = newPitch;
-}
-
 void SoundSource::Play() {
     if (!isEnabled || clip.empty()) return;
     const auto found = Find(clip);
-    if (!isForEars) played.push_back({clip, volume, pitch, loops});
+    if (!isForEars) played.push_back({clip, volume, loops});
     const std::lock_guard lock(mixer.mutex);
     mixer.End(*this, true);
     if (voices.empty()) heardVolume = volume;
     isPaused = false;
-    if (!IsMissing(*found)) voices.push_back(std::make_unique<Voice>(Voice{found, 0, 1, 1, true}));
+    if (!IsMissing(*found)) voices.push_back(std::make_unique<Voice>(Voice{found, 0, 1, true}));
 }
 
-void SoundSource::PlayOnce(const std::string& name, float ownVolume, float ownPitch) {
+void SoundSource::PlayOnce(const std::string& name, float ownVolume) {
     if (!isEnabled) return;
     const auto found = Find(name);
-    if (!isForEars) played.push_back({name, volume * ownVolume, pitch * ownPitch, false});
+    if (!isForEars) played.push_back({name, volume * ownVolume, false});
     const std::lock_guard lock(mixer.mutex);
     if (voices.empty()) heardVolume = volume;
-    if (!IsMissing(*found)) voices.push_back(std::make_unique<Voice>(Voice{found, 0, ownVolume, ownPitch, false}));
+    if (!IsMissing(*found)) voices.push_back(std::make_unique<Voice>(Voice{found, 0, ownVolume, false}));
 }
 
 void SoundSource::Stop() {

@@ -26,7 +26,7 @@ std::vector<LoadedAsset> Loaded();
 // What was asked to play since the last ForgetPlayed, so that tests can listen. Only kept while there is no device.
 struct Played {
     std::string name;
-    float volume = 1, pitch = 1;
+    float volume = 1;
     bool loops = false;
 };
 const std::vector<Played>& AllPlayed();
@@ -50,11 +50,9 @@ public:
     void SetLoops(bool on);
     float Volume() const { return volume; }
     void SetVolume(float newVolume);  // of all that comes from here; changes are smoothed, so a fade may simply set it each frame
-    float Pitch() const { return pitch; }
-    void SetPitch(float newPitch);  // 2 is an octave higher, and twice as fast
 
     void Play();  // its own sound, from the beginning
-    void PlayOnce(const std::string& name, float ownVolume = 1, float ownPitch = 1);
+    void PlayOnce(const std::string& name, float ownVolume = 1);
     void Stop();  // all of it
     void Pause();
     void Resume();
@@ -66,7 +64,6 @@ private:
 
     std::string clip;
     bool isEnabled = true, loops = false, isPaused = false;
-    float volume = 1, pitch = 1;
-    float heardVolume = 1;
+    float volume = 1, heardVolume = 1;
     std::vector<std::unique_ptr<Voice>> voices;
 };

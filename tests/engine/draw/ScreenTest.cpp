@@ -13,8 +13,6 @@ TEST(Screen, TheWholeDesignIsSeenOnAnyScreen) {
     EXPECT_EQ(Screen::GetView().area, (Rect{-1200, -540, 2400, 1080}));
     Screen::OpenHidden(1024, 768);  // a tablet
     EXPECT_EQ(Screen::GetView().area, (Rect{-960, -720, 1920, 1440}));
-    Screen::SetFit(Screen::Fit::Fill);
-    EXPECT_EQ(Screen::GetView().area, (Rect{-720, -540, 1440, 1080}));
 }
 
 TEST(Screen, APointOfTheWindowLeadsToTheDesignAndBack) {

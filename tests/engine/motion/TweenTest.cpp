@@ -192,7 +192,7 @@ TEST_F(Movements, BelongToWhatTheyChange) {
     EXPECT_EQ(image->Color(), (Color{1, 0, 0, 1}));
 }
 
-TEST_F(Movements, LoopAndPause) {
+TEST_F(Movements, GoBackAndForth) {
     Tween there = MoveTo(card, {100, 0}, 1, Ease::Linear).BackAndForth();
     ScaleTo(card, 2, 1, Ease::Linear).Loops(2).Then([] { heard += "2"; });
     Pass(1.5);
@@ -201,10 +201,6 @@ TEST_F(Movements, LoopAndPause) {
     Pass(0.5);
     EXPECT_EQ(heard, "2");
     EXPECT_NEAR(X(), 0, 0.01);
-    there.SetPaused(true);
-    Pass(0.5);
-    EXPECT_NEAR(X(), 0, 0.01);
-    there.SetPaused(false);
     Pass(0.5);
     EXPECT_NEAR(X(), 50, 0.01);
 

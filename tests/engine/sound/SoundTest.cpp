@@ -52,11 +52,6 @@ TEST_F(SoundTest, ASoundEndsAfterItsLengthAndALoopDoesNot) {
     Sound::Pass(0.2f);
     EXPECT_FALSE(source.IsPlaying());
 
-    source.SetPitch(2);
-    source.Play();
-    Sound::Pass(0.6f);
-    EXPECT_FALSE(source.IsPlaying());
-
     source.SetLoops(true);
     source.Play();
     Sound::Pass(5);
@@ -89,7 +84,7 @@ TEST_F(SoundTest, TestsHearWhatWasPlayed) {
     source.SetClip("Chime");
     source.SetLoops(true);
     source.Play();
-    source.PlayOnce("CardMatch", 0.5f, 1.2f);
+    source.PlayOnce("CardMatch", 0.5f);
     ASSERT_EQ(Sound::AllPlayed().size(), 2u);
     EXPECT_TRUE(Sound::AllPlayed()[0].loops);
     EXPECT_EQ(Sound::AllPlayed()[1].name, "CardMatch");
