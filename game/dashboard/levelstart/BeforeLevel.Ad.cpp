@@ -30,9 +30,9 @@ namespace Words = Constants::AnalyticsConstants;
 // ---- The offer ----
 
 void BeforeLevel::OfferCoinsForAd() {
-    constexpr int levelStartAdUnit = 2;
     if (NextLevel::IsBonus()) return;
-    if (ExperimentHelper::ShouldShowRewardedAdOption() && InterfaceData::IsRewardedAdProbability(levelStartAdUnit)) OpenWatch();
+    if (ExperimentHelper::ShouldShowRewardedAdOption() && InterfaceData::IsRewardedAdProbability(InterfaceData::LevelStart))
+        OpenWatch();
     if (!AdManager::IsRewardedEnable()) AdManager::LoadRewarded("");
 }
 

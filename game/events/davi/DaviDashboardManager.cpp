@@ -49,8 +49,7 @@ namespace {
 
 // An ad closes the popup, which the explanation doesn't allow.
 void OfferCoinsForAd(bool isExplaining) {
-    constexpr int levelStartAdUnit = 2;
-    if (!isExplaining && AdManager::IsRewardedEnable() && InterfaceData::IsRewardedAdProbability(levelStartAdUnit))
+    if (!isExplaining && AdManager::IsRewardedEnable() && InterfaceData::IsRewardedAdProbability(InterfaceData::LevelStart))
         BeforeLevel::Instance->OpenWatch();
     else
         AdManager::LoadRewarded("");
