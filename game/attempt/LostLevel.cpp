@@ -3,7 +3,6 @@
 #include <fmt/format.h>
 
 #include "engine/motion/Animator.h"
-#include "engine/time/After.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Text.h"

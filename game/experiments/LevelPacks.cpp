@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <map>
 
-#include "engine/data/Json.h"
 #include "engine/time/Running.h"
 #include "engine/time/Workers.h"
 #include "game/analytics/AnalyticsSDK.h"

@@ -1,6 +1,5 @@
 #include "game/match/GameManager.h"
 #include "engine/motion/Tween.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "game/attempt/GameStateHelper.h"
 #include "game/attempt/GameStateManager.h"

@@ -15,7 +15,6 @@
 #include "game/foundation/constants/Rewards.h"
 #include "game/foundation/pools/ObjectPoolManager.h"
 #include "game/rewards/Payment.h"
-#include "game/rewards/RewardHelper.h"
 #include "game/screens/Closing.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"

@@ -2,7 +2,6 @@
 #include <gtest/gtest.h>
 #include <malloc.h>
 
-#include "engine/data/Problem.h"
 #include "engine/device/Vibrator.h"
 #include "engine/sound/Sound.h"
 #include "engine/time/Running.h"

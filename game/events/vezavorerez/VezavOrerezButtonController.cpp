@@ -1,6 +1,5 @@
 #include "game/events/vezavorerez/VezavOrerezButtonController.h"
 
-#include "engine/motion/Particles.h"
 #include "engine/ui/Text.h"
 #include "game/device/AudioManager.h"
 #include "game/events/vezavorerez/LeagueReport.h"

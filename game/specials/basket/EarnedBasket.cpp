@@ -1,7 +1,6 @@
 #include "game/specials/basket/EarnedBasket.h"
 
 #include "engine/motion/Tween.h"
-#include "game/attempt/OutOfMoves.h"
 #include "game/screens/InputLock.h"
 #include "game/specials/basket/BalloonBasketGameLevelUI.h"
 

@@ -1,7 +1,6 @@
 #include "game/specials/pirate/PirateCardHandle.h"
 
 #include "engine/ui/Canvas.h"
-#include "engine/ui/Image.h"
 
 COMPONENT(PirateCardHandle);
 

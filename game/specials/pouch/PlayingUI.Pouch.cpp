@@ -21,7 +21,6 @@
 #include "game/screens/InputLock.h"
 #include "game/specials/boosters/BoosterManager.h"
 #include "game/specials/pouch/WildRush.h"
-#include "game/specials/pouch/WildRushBanner.h"
 #include "game/specials/undo/UndoManager.h"
 
 // When a level starts, the pouch of the player's win streak opens, and its cards are shuffled into the talon.

@@ -10,7 +10,6 @@
 #include "game/hud/WorldUnit.h"
 #include "game/match/LevelEvents.h"
 #include "game/match/LevelManipulator.h"
-#include "game/playerdata/ServerDataConfig.h"
 #include "game/specials/train/TrainLevelMapper.h"
 
 // Each card that leaves the bare table gives a piece of track, which flies onto a pile beside it.

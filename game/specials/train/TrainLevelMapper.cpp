@@ -1,6 +1,5 @@
 #include "game/specials/train/TrainLevelMapper.h"
 
-#include "engine/motion/Animator.h"
 #include "engine/motion/PositionConstraint.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/specials/train/TrainLevel.h"

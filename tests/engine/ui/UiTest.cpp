@@ -3,7 +3,6 @@
 #include <gtest/gtest.h>
 
 #include "engine/content/Strings.h"
-#include "engine/data/Problem.h"
 #include "engine/draw/Bitmap.h"
 #include "engine/draw/DrawList.h"
 #include "engine/draw/Screen.h"

@@ -11,7 +11,6 @@
 #include "game/analytics/ApplicationExitInfo.h"
 #include "game/events/movienight/MovieNightEventUserProgress.h"
 #include "game/foundation/GameClock.h"
-#include "game/playerdata/OneSave.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/record/EventUserProgressCollection.h"
 #include "game/playerdata/record/LivesData.h"

@@ -4,7 +4,6 @@
 #include "engine/Engine.h"
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
-#include "engine/data/Problem.h"
 #include "engine/data/Random.h"
 #include "engine/input/Input.h"
 #include "game/analytics/AnalyticsSDK.h"

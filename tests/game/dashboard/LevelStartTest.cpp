@@ -5,7 +5,6 @@
 #include "engine/data/Preferences.h"
 #include "engine/device/Device.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/ProgressBar.h"
 #include "engine/ui/Text.h"
 #include "game/dashboard/DashboardConfig.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"

@@ -5,14 +5,12 @@
 #include <gtest/gtest.h>
 
 #include "engine/ui/Button.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/Text.h"
 #include "game/attempt/PauseMenu.h"
 #include "game/hud/TalonTray.h"
 #include "game/hud/TextCallout.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
-#include "game/playerdata/record/ServerData.h"
 #include "tests/game/board/Table.h"
 
 TEST(GameUIManager, TheTrayGrowsWithTheTalon) {

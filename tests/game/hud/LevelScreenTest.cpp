@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "engine/data/Problem.h"
 #include "engine/data/Random.h"
 #include "engine/input/Input.h"
 #include "game/playerdata/ServerConfig.h"

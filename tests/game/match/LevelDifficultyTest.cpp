@@ -1,4 +1,3 @@
-#include "engine/data/Preferences.h"
 #include "game/match/LevelDifficultyData.h"
 #include "game/match/LevelDifficultyIndicator.h"
 #include "tests/game/playerdata/PlayerDataTest.h"

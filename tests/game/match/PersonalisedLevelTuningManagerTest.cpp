@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/data/Preferences.h"
 #include "engine/device/Device.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/board/LevelMapData.h"

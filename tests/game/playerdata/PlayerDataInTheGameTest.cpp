@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "engine/content/Templates.h"
-#include "engine/data/Problem.h"
 #include "game/foundation/GameClock.h"
 #include "game/foundation/TimeManager.h"
 #include "game/playerdata/FirebaseConfig.h"

@@ -32,7 +32,6 @@
 #include "game/screens/StackManager.h"
 #include "tests/Payloads.h"
 #include "tests/game/dashboard/AtHome.h"
-#include "tests/game/rewards/PaidOnce.h"
 
 using namespace ServerDataConfig;
 using FirebaseData::SpecialPowers;

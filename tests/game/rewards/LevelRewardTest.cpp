@@ -20,7 +20,6 @@
 #include "game/rewards/RewardKind.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/win/LevelWin.h"
-#include "tests/Payloads.h"
 #include "tests/game/board/Table.h"
 #include "tests/game/dashboard/AtHome.h"
 #include "tests/game/rewards/PaidOnce.h"

@@ -1,4 +1,3 @@
-#include "engine/ui/Image.h"
 #include "game/developer/HintPlayer.h"
 #include "game/specials/lock/BlockerLock.h"
 #include "game/specials/lock/TrapLock.h"

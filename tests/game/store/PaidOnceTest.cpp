@@ -1,4 +1,3 @@
-#include "engine/Journey.h"
 #include "game/developer/Words.h"
 #include "game/experiments/StorePack.h"
 #include "game/playerdata/record/InAppPurchasingData.h"

@@ -1,4 +1,3 @@
-#include "engine/data/Problem.h"
 #include "game/content/Rounds.h"
 #include "game/events/EventHelper.h"
 #include "game/events/jigsaw/content/JigsawLook.h"

@@ -1,6 +1,5 @@
 #include "engine/content/Templates.h"
 #include "engine/data/Json.h"
-#include "engine/data/Preferences.h"
 #include "engine/draw/Sprites.h"
 #include "engine/net/Http.h"
 #include "engine/ui/Image.h"
