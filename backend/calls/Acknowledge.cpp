@@ -58,8 +58,10 @@ static bool Lists(const Json& record, const char* list, const std::string& gift)
 // Older versions of the game know nothing of that and would offer it again and again: what they have collected is forgotten.
 static void MarkCollected(Call& call, const std::string& id, const Json& record) {
     if (Lists(record, "CollectedGifts", id))
-        call.Store.Ask("UPDATE gifts SET gift = json_set(gift, '$.IsRewardCollected', json('true')) WHERE account = ? AND id = ?",
-                       {call.Player, id});
+        call.Store.Ask(
+            "UPDATE gifts SET gift = json_set(gift, '$.IsRewardCollected', json('true'), "
+            "'$.IsForEachRecord', json('true')) WHERE account = ? AND id = ?",
+            {call.Player, id});
     else
         call.Store.Ask("DELETE FROM gifts WHERE account = ? AND id = ?", {call.Player, id});
 }

@@ -36,11 +36,11 @@ List<Shared<IEvent>> ReadEventsFromFile(const std::string& filePath) try {
     return {};
 }
 
-Task<> WriteEventsToFile(std::string filePath, List<Shared<IEvent>> events) {
+Task<bool> WriteEventsToFile(std::string filePath, List<Shared<IEvent>> events) {
     Json objects = Json::List();
     for (const Shared<IEvent>& event : events)
         if (const EventKind* kind = EventKinds.WithId(event->Id)) objects.Add(kind->Write(event));
-    co_await FileSystemManager::WriteObjectsToBinaryFileAsync(filePath, objects);
+    co_return co_await FileSystemManager::WriteObjectsToBinaryFileAsync(filePath, objects);
 }
 
 void DeleteEventsFile(const std::string& filePath) try {

@@ -19,7 +19,7 @@ Shared<IEvent> DeserilizeEventBySlug(const std::string& json, const std::string&
 List<Shared<IEvent>> ConvertObjectsToEventBaseParams(const Json& objects);
 // The device's copy of all definitions. It reads as empty when anything is wrong with it.
 List<Shared<IEvent>> ReadEventsFromFile(const std::string& filePath);
-Task<> WriteEventsToFile(std::string filePath, List<Shared<IEvent>> events);
+Task<bool> WriteEventsToFile(std::string filePath, List<Shared<IEvent>> events);  // tells whether it went well
 void DeleteEventsFile(const std::string& filePath);
 
 // Those of the remote config, which has no place for the top bar's event: it and unknown ones stay plain definitions.

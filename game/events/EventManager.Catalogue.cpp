@@ -11,7 +11,7 @@
 #include "game/events/vezavorerez/VezavOrerezEvent.h"
 #include "game/experiments/ExperimentHelper.h"
 #include "game/experiments/LiveEvents.h"
-#include "game/foundation/GameClock.h"
+#include "game/foundation/EventClock.h"
 #include "game/foundation/TimeManager.h"
 #include "game/foundation/constants/Events.h"
 #include "game/foundation/constants/Experiments.h"
@@ -278,10 +278,13 @@ Task<> EventManager::Prepare(std::function<void(bool)> onComplete) {
     onComplete(isPrepared);
 }
 
-void EventManager::KeepDefinitions() const {
-    Start(EventHelper::WriteEventsToFile(EventsFile(), AllEvents));
-    Preferences::SetText(Constants::File::EventsKeptAt, GameClock::UtcNow().ToText(Constants::Time::Format::DATE_TIME));
+static Task<> Keep(EventManager::Events events) {
+    const std::string now = EventClock::UtcNow().ToText(Constants::Time::Format::DATE_TIME);
+    if (co_await EventHelper::WriteEventsToFile(EventsFile(), std::move(events)))
+        Preferences::SetText(Constants::File::EventsKeptAt, now);
 }
+
+void EventManager::KeepDefinitions() const { Start(Keep(AllEvents)); }
 
 void EventManager::UpdatePreviousRunningEvents() {
     previousRunningEvents.clear();

@@ -91,7 +91,7 @@ Task<Events> LoadEventsRemoteData(bool shouldLogEvent) {
         LogFailure(step, problem, startTime);
         co_return events;
     }
-    if (shouldLogEvent && local.empty()) Start(EventHelper::WriteEventsToFile(file, events));
+    if (shouldLogEvent && local.empty()) co_await EventHelper::WriteEventsToFile(file, events);
     co_return events;
 }
 

@@ -10,9 +10,9 @@ namespace FileSystemManager {
 static std::string Key() { return FromBase64(Constants::Encryption::key()); }
 static std::string Start() { return FromBase64(Constants::Encryption::iv()); }
 
-void EncryptStringToFile(const std::string& filepath, std::string_view text) {
-    Files::WriteIfRoom(filepath, Cipher::Encrypt(text, Key(), Start()));
-}
+static std::string Enciphered(std::string_view text) { return Cipher::Encrypt(text, Key(), Start()); }
+
+void EncryptStringToFile(const std::string& filepath, std::string_view text) { Files::WriteIfRoom(filepath, Enciphered(text)); }
 
 std::string DecryptFile(const std::string& filepath) {
     std::string plain;
@@ -31,6 +31,11 @@ std::string DecryptFile(const std::string& filepath) {
 
 Task<> EncryptStringToFileAsync(std::string filepath, std::string text) {
     return OnWorker([filepath, text = std::move(text)] { EncryptStringToFile(filepath, text); }, Workers::DoInOrder);
+}
+
+Task<bool> TryEncryptStringToFileAsync(std::string filepath, std::string text) {
+    return OnWorker([filepath, text = std::move(text)] { return Files::TryWrite(filepath, Enciphered(text)); },
+                    Workers::DoInOrder);
 }
 
 Task<std::string> DecryptFileAsync(std::string filepath) {

@@ -18,9 +18,11 @@ std::string DecryptFile(const std::string& filepath);
 Task<> EncryptStringToFileAsync(std::string filepath, std::string text);
 Task<std::string> DecryptFileAsync(std::string filepath);
 
+// For what can't be fetched again: the others wait while the disk is almost full. Tells whether it went well, as Files::TryWrite.
+Task<bool> TryEncryptStringToFileAsync(std::string filepath, std::string text);
 template <class Entries>
-Task<> WriteObjectsToBinaryFileAsync(const std::string& filePath, const Entries& objects) {
-    return EncryptStringToFileAsync(filePath, ToJson(objects));
+Task<bool> WriteObjectsToBinaryFileAsync(const std::string& filePath, const Entries& objects) {
+    return TryEncryptStringToFileAsync(filePath, ToJson(objects));
 }
 
 // An empty list when there is no file or it can't be read

@@ -102,9 +102,10 @@ void TimeManager::Adjust(const std::string& serverTimeInString, bool IsOnDataSav
 void TimeManager::GoByDeviceAlone() {
     const DateTime now = Device::UtcNow(), lastKnown = LastKnownTime().value_or(now);
     unprovenAbsence_ = std::max(now - lastKnown, TimeSpan());
+    const DateTime sure = Read(Preferences::GetText(LAST_SURE_TIME)).value_or(lastKnown);
     GameClock::SetTime(now, GameClock::Source::DeviceAlone);
-    EventClock::GoOnFrom(Read(Preferences::GetText(LAST_SURE_TIME)).value_or(lastKnown));
     CheckTimeIntegrity();
+    EventClock::GoOnFrom(sure);  // wherever the game's clock now stands
 }
 
 // Since the last known time, as long as the device wasn't restarted

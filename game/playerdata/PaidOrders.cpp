@@ -56,10 +56,10 @@ void Add(ServerData& record, PaidOrder order) {
 
 static void CarryOver(const List<PaidOrder>& orders, ServerData& into) {
     const List<PaidOrder>& known = into.InAppPurchaseData->PaidOrders;
-    // Of what was paid before that, a full list can't tell any more whether the player has had it.
-    const int64_t isKnownSince = known.Count() < MostRemembered ? 0 : known[0].TimestampUnix;
+    // Of what was paid until then, a full list can't tell any more whether the player has had it.
+    const int64_t forgottenUntil = known.Count() < MostRemembered ? -1 : known[0].TimestampUnix;
     for (const PaidOrder& order : orders) {
-        if (order.TransactionId.empty() || order.TimestampUnix < isKnownSince || Has(into, order.TransactionId)) continue;
+        if (order.TransactionId.empty() || order.TimestampUnix <= forgottenUntil || Has(into, order.TransactionId)) continue;
         Add(into, order);
         into.ConstantData->PendingPurchasePack.Add(PackOf(order));
     }

@@ -78,7 +78,7 @@ void PutRecordRight(ServerDataConfig::ServerData& record) {
     if (player.DaviDailyPuzzleProgress) CountDayAsToday(player.DaviDailyPuzzleProgress->StreakChanceDateLimit, DaysOfDogsStreak);
 }
 
-// ---- Live events that nobody can be in yet: older versions let them begin by that clock ----
+// ---- Live events that nobody can be in yet: only that clock told the time at a very first start, or in an older version ----
 
 // As if the player had left the run long ago: each event then pays what it owes, and makes way for the one that really runs.
 void LeaveLongAgo(IEventUserProgress& run) {

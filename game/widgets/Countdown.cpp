@@ -1,8 +1,8 @@
 #include "game/widgets/Countdown.h"
 
 #include "engine/ui/Text.h"
+#include "game/foundation/EventClock.h"
 #include "game/foundation/Extensions.h"
-#include "game/foundation/GameClock.h"
 
 COMPONENT(Countdown);
 
@@ -14,7 +14,7 @@ static std::string Written(TimeSpan left, TimeFormat format) {
 }
 
 void Countdown::RunTo(DateTime endUtc) {
-    Follow([endUtc] { return endUtc - GameClock::UtcNow(); });
+    Follow([endUtc] { return endUtc - EventClock::UtcNow(); });
 }
 
 void Countdown::Follow(std::function<TimeSpan()> left) {

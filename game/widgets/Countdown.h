@@ -19,7 +19,7 @@ class Countdown : public Component {
 public:
     Event<> Ended;  // once for each run, never from within the call that starts it
 
-    void RunTo(DateTime endUtc);                  // by the game's clock
+    void RunTo(DateTime endUtc);                  // by the clock of live events
     void Follow(std::function<TimeSpan()> left);  // for a time that somebody else keeps
     void Stop() { left_ = nullptr; }              // the words stay as they are
     bool IsRunning() const { return bool(left_); }

@@ -307,12 +307,11 @@ TEST_F(ServerTest, ACollectedGiftIsKeptForARecordThatHasNotHadIt) {
     phone.Login(nullptr, "gmail", "ann");
     server->Give("phone", Json::Object({{"Id", "g1"}, {"IsRewardCollected", false}}));
     Json record = RecordAt(5);
-    for (const char* list : {"CollectedGifts", "UnacknowledgedGifts"})
-        record.Find("ConstantData")->Set(list, Json::List({"g1"}));
+    for (const char* list : {"CollectedGifts", "UnacknowledgedGifts"}) record.Find("ConstantData")->Set(list, Json::List({"g1"}));
     const Json collected = Json::Object({{"rewardId", "g1"}, {"gameData", record.Text()}});
     EXPECT_EQ(phone.Post("/users/v2/acknowledgeReward", collected).Status, 200);
     EXPECT_EQ(tablet.Login(nullptr, "gmail", "ann")["rewardGrant"],
-              Json::List({Json::Object({{"Id", "g1"}, {"IsRewardCollected", true}})}));
+              Json::List({Json::Object({{"Id", "g1"}, {"IsRewardCollected", true}, {"IsForEachRecord", true}})}));
 }
 
 TEST_F(ServerTest, MisbehavesAsTold) {

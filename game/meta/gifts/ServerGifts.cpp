@@ -18,12 +18,14 @@
 
 using ServerDataConfig::Player;
 
-// The server's own mark only says that some record has had it.
-Shared<ServerDataConfig::RewardGrantData> ServerGifts::Next() {
+static bool HasHad(const ServerDataConfig::RewardGrantData& gift) {
     const auto& player = Player();
-    for (const auto& gift : ServerConfig::Instance->RewardGrant)
-        gift->IsRewardCollected = player.CollectedGifts.Contains(gift->Id) || player.UnacknowledgedGifts.Contains(gift->Id);
-    return ServerConfig::Instance->RewardGrant.Find([](const auto& gift) { return !gift->IsRewardCollected; });
+    return player.CollectedGifts.Contains(gift.Id) || player.UnacknowledgedGifts.Contains(gift.Id) ||
+           (gift.IsRewardCollected && !gift.IsForEachRecord);
+}
+
+Shared<ServerDataConfig::RewardGrantData> ServerGifts::Next() {
+    return ServerConfig::Instance->RewardGrant.Find([](const auto& gift) { return !HasHad(*gift); });
 }
 
 void ServerGifts::MarkCollected(const std::string& id) {
@@ -54,5 +56,8 @@ static Task<> AcknowledgeReward(std::string rewardId) try {
 
 Task<> ServerGifts::Acknowledge() {
     const List<std::string> gifts = Player().UnacknowledgedGifts;
+    // An older version of the game has noted down only there what it has paid.
+    for (const std::string& id : gifts)
+        if (!Player().CollectedGifts.Contains(id)) Player().CollectedGifts.Add(id);
     for (const std::string& id : gifts) co_await AcknowledgeReward(id);
 }

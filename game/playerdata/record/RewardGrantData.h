@@ -12,12 +12,13 @@ namespace ServerDataConfig {
 struct RewardGrantData {
     std::string Id;
     bool IsRewardCollected = false;
+    bool IsForEachRecord = false;  // the mark above only says that one of the player's records has had it
     std::string Header;
     std::string Description;
     List<LapserGiftRewards> Rewards;
 
-    FIELDS((Id, Style(EmptyAsNull)), IsRewardCollected, (Header, Style(EmptyAsNull)), (Description, Style(EmptyAsNull)),
-           (Rewards, Style(EmptyAsNull)))
+    FIELDS((Id, Style(EmptyAsNull)), IsRewardCollected, IsForEachRecord, (Header, Style(EmptyAsNull)),
+           (Description, Style(EmptyAsNull)), (Rewards, Style(EmptyAsNull)))
 };
 
 }

@@ -95,8 +95,10 @@ TEST_F(FileHandlerTest, DataFilesHoldTheBareCipher) {
         EXPECT_EQ(FileSystemManager::DecryptFile(path), text);
     }
 
-    for (int coins = 100; coins >= 3; coins--)
-        Start(FileSystemManager::WriteObjectsToBinaryFileAsync(path, std::vector<Purse>{{"Jo", coins}}));
+    const auto write = [](std::string path, int coins) -> Task<> {
+        EXPECT_TRUE(co_await FileSystemManager::WriteObjectsToBinaryFileAsync(path, std::vector<Purse>{{"Jo", coins}}));
+    };
+    for (int coins = 100; coins >= 3; coins--) Start(write(path, coins));
     Workers::Finish();
     EXPECT_EQ(FileSystemManager::DecryptFile(path), R"([{"Owner":"Jo","Coins":3}])");
     const auto coins = [&] {

@@ -74,6 +74,11 @@ TEST_F(TimeManagerTest, NoEventEndsOnTheWordOfTheDeviceAlone) {
         EXPECT_EQ(MinutesOff(), 7 * 24 * 60);
         EXPECT_EQ(minutesOffForEvents(), 0);
     }
+    Stage::Pause(true);
+    Device::Restart();
+    TurnClock(-7 * 24);
+    Restart(false);
+    EXPECT_EQ(minutesOffForEvents(), 0) << "somebody has put the clock right";
     Restart(true, 5);
     EXPECT_EQ(minutesOffForEvents(), 0) << "the time without the game counts as soon as the server says so";
 }

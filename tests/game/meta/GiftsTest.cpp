@@ -7,7 +7,10 @@
 #include "game/events/skydash/SkyDashEventUserProgress.h"
 #include "game/meta/gifts/LapserGiftV2Helper.h"
 #include "game/meta/gifts/LapserRewardScreen.h"
+#include "game/meta/gifts/ServerGifts.h"
 #include "game/meta/gifts/SilentClaims.h"
+#include "game/playerdata/ServerConfig.h"
+#include "game/playerdata/record/RewardGrantData.h"
 #include "game/rewards/RewardCell.h"
 #include "tests/Payloads.h"
 
@@ -48,6 +51,20 @@ TEST(Gifts, AnEmptyWelcomeIsClaimedAllTheSame) {
     home.Rest();
     EXPECT_EQ(Preferences::GetInt("claimLapserPending"), 0);
     EXPECT_EQ(Player().LapserV2LastRewardClaimDate, GameClock::Now().ToText("yyyy-MM-dd"));
+}
+
+// Also one of a server that doesn't know which record has had it
+TEST(Gifts, OneThatCountsAsCollectedIsOnlyForARecordThatLacksIt) {
+    Home home(5);
+    const auto isOffered = [](bool isCollected, bool isForEachRecord) {
+        ServerConfig::Instance->RewardGrant = {MakeShared<ServerDataConfig::RewardGrantData>(
+            ServerDataConfig::RewardGrantData{.Id = "g1", .IsRewardCollected = isCollected, .IsForEachRecord = isForEachRecord})};
+        return bool(ServerGifts::Next());
+    };
+    EXPECT_TRUE(isOffered(false, false) && isOffered(true, true));
+    EXPECT_FALSE(isOffered(true, false));
+    ServerGifts::MarkCollected("g1");
+    EXPECT_FALSE(isOffered(false, false) || isOffered(true, true));
 }
 
 TEST(Gifts, TheServerTakesOnlyGiftsThatItCanRead) {

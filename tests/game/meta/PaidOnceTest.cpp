@@ -160,6 +160,27 @@ TEST(PaidOnce, AGiftWhoseAcknowledgementFailedIsAcknowledgedLater) {
     visit(0, 0, false);
 }
 
+TEST(PaidOnce, AGiftThatAnOlderVersionOfTheGameHasPaidIsNotPaidAgain) {
+    Game::Live(SendGift);
+    Game::Live([](Game& game) {
+        Problems::Expect("AcknowledgeReward");
+        game.Backend().Misbehave({.Path = "/users/v2/acknowledgeReward", .Times = 9, .Status = 503});
+        Arrive(game);
+        Rest(game);
+        ServerDataConfig::Player().CollectedGifts.clear();  // it knows only the other list
+        ServerConfig::Instance->SaveGlobalData();
+        game.Pass(1);
+    });
+    for (int visit = 0; visit < 2; ++visit)
+        Game::Live([](Game& game) {
+            Arrive(game);
+            const int before = Balance("wild");
+            EXPECT_TRUE(game.Until([] { return ServerDataConfig::Player().UnacknowledgedGifts.empty(); }));
+            TakeAllAtHome(game);
+            EXPECT_EQ(Balance("wild"), before);
+        });
+}
+
 // The server offers a gift that was acknowledged to no older version of the game any more.
 TEST(PaidOnce, AGiftIsAcknowledgedOnlyOnceItIsOnTheDisk) {
     const auto isAcknowledged = [] {

@@ -89,6 +89,9 @@ TEST(ReallyFullDisk, KeepsTheLevelsThatAreWonOnIt) {
         Problems::Expect("");  // all that can wait and isn't written
         StartAtHome(game);
         for (int level = 20; level < 25; ++level) Visitor{game}.Await(Words::Win(1));
+        for (const std::string& problem : Problems::All())
+            EXPECT_FALSE(problem.find("PlayableEvents") != problem.npos)
+                << "no service has the rules of a run that has begun: " << problem;
     });
     Game::Live([](Game& game) {
         Problems::Expect("");

@@ -65,6 +65,8 @@ TEST(PaidOrders, AFullListAlsoRemembersANewOneThatIsOlderThanAll) {
     phone.Buy(7);
     EXPECT_TRUE(PaidOrders::Has(*phone.record, "7"));
     EXPECT_EQ(phone.TakeFrom(tablet), Coins()) << "of what it has forgotten";
+    phone.Buy(201);
+    EXPECT_EQ(phone.TakeFrom(tablet), Coins()) << "of what it has forgotten since";
 }
 
 // Also from a record of an older version, which has no list

@@ -7,6 +7,7 @@
 #include "game/experiments/LivesVariableValue.h"
 #include "game/foundation/GameClock.h"
 #include "game/playerdata/FirebaseConfig.h"
+#include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/Harvest.h"
@@ -15,7 +16,7 @@
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
 #include "game/specials/boosters/FreePeriod.h"
-#include "tests/Game.h"
+#include "tests/game/events/Visitor.h"
 
 namespace {
 
@@ -108,4 +109,24 @@ TEST_F(TimedPeriodTest, TheGiftIsGivenOnceWhereverItEnds) {
         gift.Check();
         EXPECT_FALSE(period.IsOn());
     }
+}
+
+TEST(EarlyPeriods, WaitAcrossAStartOfTheGame) {
+    const auto arrive = [](Game& game) {
+        const auto isThere = [] { return ProcessConfig::IsDashboardSceneActive() && !ProcessConfig::Instance->IsSceneUpdating; };
+        EXPECT_TRUE(game.Until(isThere, 60)) << game.Seen();
+    };
+    Game::Live([&](Game& game) {
+        const Visitor me{game};
+        me.Await(Words::BecomePlayer(7));
+        me.ComeHome();
+        for (const TimedPeriod* period : {&TimedPeriod::DoubleRewards, &TimedPeriod::NoAds}) period->Grant(3600);
+        ServerConfig::Instance->SaveGlobalData();
+        game.Pass(1);
+    });
+    Game::Live([&](Game& game) {
+        arrive(game);
+        EXPECT_FALSE(TimedPeriod::DoubleRewards.IsOn() || TimedPeriod::NoAds.IsOn());
+        EXPECT_EQ(TimedPeriod::DoubleRewards.Duration(), 3600);
+    });
 }
