@@ -7,7 +7,6 @@
 #include "engine/data/Log.h"
 #include "engine/draw/Screen.h"
 #include "engine/outside/Question.h"
-#include "engine/time/Running.h"
 
 namespace Browser {
 
@@ -28,10 +27,11 @@ static Task<> ShowStandIn(std::string address) {
                            isLetter ? "outside/Letter" : "outside/Page");
 }
 
-void Open(const std::string& address) {
+Running Open(const std::string& address) {
     lastOpened = address;
-    if (!HasPages) return void(Start(ShowStandIn(address)));
+    if (!HasPages) return Start(ShowStandIn(address));
     if (Screen::HasWindow() && SDL_OpenURL(address.c_str()) != 0) Log::Warn("{} can't be opened: {}", address, SDL_GetError());
+    return {};
 }
 
 const std::string& LastOpened() { return lastOpened; }

@@ -74,9 +74,9 @@ static void LogStoreRedirect(const char* outcome) {
     AnalyticsSDK::LogActivityEvent(Events::GOOGLE_PLAY_RATING, {.kingdom = outcome});
 }
 
-static void OpenStorePage() {
-    Browser::Open(Constants::URL::APP_STORE());
+static Running OpenStorePage() {
     LogStoreRedirect(Words::Home::REDIRECTED);
+    return Browser::Open(Constants::URL::APP_STORE());
 }
 
 // The player may have closed it already.
@@ -174,7 +174,7 @@ Task<> RateUs::DelayedActionForOnRatingStarClicked() {
     }
     FadeOverlayAway();
     if (isHigh) {
-        OpenStorePage();
+        co_await OpenStorePage();
         co_await Seconds(1);
     }
     co_await ShowRateUsThankYouAnimation();

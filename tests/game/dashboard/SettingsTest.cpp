@@ -279,6 +279,19 @@ TEST_F(HomePopups, TheFirstStarDecidesWhereARatingLeads) {
     EXPECT_EQ(Preferences::GetInt("user_have_given_rating_once"), 1);
 }
 
+TEST_F(HomePopups, TheThanksForFiveStarsWaitForTheMakeBelieveStorePage) {
+    Browser::HasPages = false;
+    AskForRating();
+    game.Tap("Star5");
+    game.Pass(10);
+    EXPECT_TRUE(game.Sees("Web page") && !game.Sees("Thank You!"));
+    game.Tap("Close");
+    game.Pass(1.5);
+    EXPECT_TRUE(game.Sees("Thank You!"));
+    game.Pass(4.5);
+    EXPECT_FALSE(IsQueueWaiting());
+}
+
 TEST_F(HomePopups, FewStarsLeadToTheFeedbackForm) {
     AskForRating();
     EXPECT_TRUE(game.Sees("Show your support by giving us") && game.Sees("FiveStarContentText"));
