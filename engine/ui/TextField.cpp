@@ -112,7 +112,8 @@ void TextField::OnFrame() {
 
 void TextField::Show() {
     const Ref<SceneObject> words = Object().Find("Text"), hint = Object().Find("Hint");
-    const bool hasCaret = IsTyping() && std::fmod(Clock::RealNow(), 1.0) < 0.5;
-    if (const Ref<Text> text = words ? words->Get<Text>() : nullptr) text->SetText(Literal(value_.Get()) + (hasCaret ? "|" : ""));
+    // Between two blinks it keeps its room, as an Arabic name begins to the right of it.
+    const char* caret = !IsTyping() ? "" : std::fmod(Clock::RealNow(), 1.0) < 0.5 ? "|" : "<#00000000>|";
+    if (const Ref<Text> text = words ? words->Get<Text>() : nullptr) text->SetText(Literal(value_.Get()) + caret);
     if (hint) hint->SetActive(value_->empty() && !IsTyping());
 }

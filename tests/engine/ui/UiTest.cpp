@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "engine/content/Strings.h"
 #include "engine/draw/Bitmap.h"
 #include "engine/draw/DrawList.h"
@@ -368,6 +370,23 @@ TEST_F(UiTest, AFieldTakesWhatIsTypedUpToItsLength) {
     Frame();
     EXPECT_FALSE(field->IsTyping());
     EXPECT_TRUE(heard.ends_with("Zo")) << heard;
+}
+
+TEST_F(UiTest, TypedWordsStandStillWhileTheCaretBlinks) {
+    const Ref<SceneObject> object = Picture("red", {0, 0}, {300, 60})->Object();
+    const Ref<Text> words = Make("Text", {}, {300, 60}, object)->Add<Text>();
+    object->Add<TextField>();
+    Tap({0, 0});
+    Input::Add({Kind::Text, {}, {}, "سلام"});
+    std::set<float> places;
+    std::set<std::string> shown;
+    for (int i = 0; i < 90; ++i) {
+        Frame();
+        places.insert(words->Letters().front().box.x);
+        shown.insert(words->Content());
+    }
+    EXPECT_EQ(places.size(), 1);
+    EXPECT_EQ(shown.size(), 2);
 }
 
 TEST_F(UiTest, ThingsAreFoundByNameAndTextAsThePlayerSeesThem) {
