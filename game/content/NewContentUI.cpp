@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <utility>
+
 #include "engine/device/Device.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ProgressBar.h"
@@ -10,7 +12,9 @@
 #include "game/device/AudioManager.h"
 #include "game/foundation/Culture.h"
 #include "game/localization/LocalizationData.h"
+#include "game/screens/Closing.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/screens/StackManager.h"
 #include "game/screens/ZovoraziPopup.h"
 
 COMPONENT(NewContentUI);
@@ -47,6 +51,13 @@ void NewContentUI::PrepareNewContentPopup(Action action, bool shouldShowCloseBut
 }
 
 void NewContentUI::SetCloseAction(Action action) { Get<ZovoraziPopup>()->BtnEvents.Add(std::move(action)); }
+
+// The back key does what the close button does, where there is one. That goes back itself, and then nothing is left to do here.
+static void Close(const Ref<SceneObject>& popup) {
+    const bool isBackKey = std::exchange(StackManager::Instance->IsBackButtonClicked, false);
+    if (isBackKey && popup->Get<NewContentUI>()->CloseButton->Object().IsActive()) popup->Get<ZovoraziPopup>()->BtnEvents();
+}
+ENLIST(Closing::Ways, {"NewContent", Closing::WhenShown, Close});
 
 void NewContentUI::PrepareCheckingPopup() {
     Show(false, false, true);

@@ -121,11 +121,14 @@ TEST_F(HomePopups, NewContentCanBeClosedOnlyWhereTheCallerAllowsIt) {
     notices.ShowNewContentPopup([&] { downloads += notices.NewContent->IsActive() ? 10 : 1; }, nullptr, true, true);
     game.Pass(0.4);
     EXPECT_FALSE(game.Sees("NewContent/CloseBtn"));
+    game.Back();
     Tap({"Try Now"});
     EXPECT_EQ(downloads, 11);
     notices.ShowNewContentPopup(nullptr, [&] { closes++; }, false, false);
     Tap({"NewContent/CloseBtn"});
     EXPECT_EQ(closes, 1);
+    game.Back();
+    EXPECT_EQ(closes, 2);
 }
 
 TEST_F(HomePopups, ADownloadThatStartsByItselfWithoutTheNetworkOffersAnotherTry) {
