@@ -23,16 +23,15 @@ bool ApplicationExitInfo::IsSupported() { return ExitRecords::AreKept(); }
 static void LogExit(const ExitRecord& exit) {
     AnalyticsSDK::LogActivityEvent(
         Constants::AnalyticsEvents::DEV_EVENT,
-        {.kingdom = "APP_EXIT_INFO",
-         .phylum = "PREV_EXIT",
-         .analyticsClass = exit.Description,
-         .order = std::to_string(ServerDataConfig::CurrentLevelIndex()),
-         .family = std::to_string(ServerDataConfig::CurrentLevelAttempts()),
-         .value = static_cast<int>(exit.Timestamp / 1000),
-         .value2 = static_cast<float>(Clock::RealNow()),
-         .value3 =
-             fmt::format("ExitReason: {}, Status: {}, Description: {}, Importance: {}, PSS: {}KB, RSS: {}KB", NameOf(exit.Reason),
-                         exit.Status, exit.Description, NameOf(exit.Importance), exit.PssInKB, exit.RssInKB)});
+        AnalyticsSDK::AfterAttempt(
+            {.kingdom = "APP_EXIT_INFO",
+             .phylum = "PREV_EXIT",
+             .analyticsClass = exit.Description,
+             .value = static_cast<int>(exit.Timestamp / 1000),
+             .value2 = static_cast<float>(Clock::RealNow()),
+             .value3 = fmt::format("ExitReason: {}, Status: {}, Description: {}, Importance: {}, PSS: {}KB, RSS: {}KB",
+                                   NameOf(exit.Reason), exit.Status, exit.Description, NameOf(exit.Importance), exit.PssInKB,
+                                   exit.RssInKB)}));
 }
 
 void ApplicationExitInfo::PullAndReportOnce() {

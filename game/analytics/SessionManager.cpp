@@ -119,11 +119,10 @@ void SessionManager::OnResume() {
 
 // Where the player stood, should the system end the app while it is away.
 void SessionManager::LogPriorityAppBackground() {
-    EventProperties properties{.order = std::to_string(ServerDataConfig::CurrentLevelIndex()),
-                               .family = std::to_string(ServerDataConfig::CurrentLevelAttempts()),
-                               .value = ServerDataConfig::TotalCoins(),
-                               .value2 = static_cast<float>(ServerDataConfig::TotalStars()),
-                               .value3 = NavigationManager::PeekScreen() + "_" + NavigationManager::PreviousScreen};
+    EventProperties properties =
+        AnalyticsSDK::AfterAttempt({.value = ServerDataConfig::TotalCoins(),
+                                    .value2 = static_cast<float>(ServerDataConfig::TotalStars()),
+                                    .value3 = NavigationManager::PeekScreen() + "_" + NavigationManager::PreviousScreen});
     OnDescribeLevel(properties);
     const auto stamp = AnalyticsSDK::RecordActivityEvent(Events::BG_PRIORITY, properties);
     GameAnalyticsConfig::LogActivityEvent(Events::BG_PRIORITY, properties, &stamp, AnalyticsSDK::GetInstallationId());

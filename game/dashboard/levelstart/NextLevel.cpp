@@ -19,16 +19,11 @@ bool IsBonus() {
 
 int CoinsForAd() { return FirebaseData::GetLevelCostData(ServerDataConfig::CurrentLoadLevelIndex()).RewardAds; }
 
-std::string Number() { return std::to_string(ServerDataConfig::CurrentLevelIndex()); }
-std::string Attempt() { return std::to_string(ServerDataConfig::CurrentLevelAttempts() + 1); }
-
 void LogTap(const std::string& screen, const char* button) {
-    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::UI_ACTION,
-                                   {.kingdom = screen,
-                                    .phylum = button,
-                                    .order = Number(),
-                                    .family = Attempt(),
-                                    .value3 = Constants::AnalyticsConstants::BUTTON_CLICK});
+    AnalyticsSDK::LogActivityEvent(
+        Constants::AnalyticsEvents::UI_ACTION,
+        AnalyticsSDK::BeforeAttempt(
+            {.kingdom = screen, .phylum = button, .value3 = Constants::AnalyticsConstants::BUTTON_CLICK}));
 }
 
 }

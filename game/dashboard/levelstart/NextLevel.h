@@ -8,9 +8,6 @@ namespace NextLevel {
 bool IsBonus();
 int CoinsForAd();  // also before the dog's puzzle
 
-// For analytics
-std::string Number();
-std::string Attempt();
-void LogTap(const std::string& screen, const char* button);
+void LogTap(const std::string& screen, const char* button);  // for analytics
 
 }
