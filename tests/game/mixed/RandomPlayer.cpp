@@ -128,14 +128,14 @@ RandomPlayer::RandomPlayer(Game& game, unsigned seed)
 RandomPlayer::End RandomPlayer::Play(int taps) {
     movedAt_ = Clock::Now();
     for (int move = 0; taps > 0 && !testing::Test::HasFailure() && Problems::Unexpected().empty();) {
+        // A whim that the player can't pay for leads to the store, and there even a win waits.
+        if (StoreUI::IsVisited()) game_.Pass(0.3);  // it may be closing already
+        if (StoreUI::IsVisited()) Shopping::LeaveStore(game_);
         if (IsWon()) {
             for (int second = 0; second < Patience && !game_.Sees("Win"); second++) game_.Pass(1);
             EXPECT_TRUE(game_.Sees("Win")) << "the win is never shown";
             return End::Win;
         }
-        // A whim that the player can't pay for leads to the store.
-        if (StoreUI::IsVisited()) game_.Pass(0.3);  // it may be closing already
-        if (StoreUI::IsVisited()) Shopping::LeaveStore(game_);
         if (const Ref<SceneObject> offer = OpenOffer()) {
             game_.Pass(1);
             if (OpenOffer() != offer) continue;
