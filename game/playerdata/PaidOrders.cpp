@@ -58,8 +58,12 @@ static void CarryOver(const List<PaidOrder>& orders, ServerData& into) {
     const List<PaidOrder>& known = into.InAppPurchaseData->PaidOrders;
     // Of what was paid until then, a full list can't tell any more whether the player has had it.
     const int64_t forgottenUntil = known.Count() < MostRemembered ? -1 : known[0].TimestampUnix;
-    for (const PaidOrder& order : orders) {
-        if (order.TransactionId.empty() || order.TimestampUnix <= forgottenUntil || Has(into, order.TransactionId)) continue;
+    List<PaidOrder> missing = orders;
+    missing.RemoveWhere([&](const PaidOrder& order) {
+        return order.TransactionId.empty() || order.TimestampUnix <= forgottenUntil || Has(into, order.TransactionId);
+    });
+    // Only now, as a full list forgets an older one for each.
+    for (const PaidOrder& order : missing) {
         Add(into, order);
         into.ConstantData->PendingPurchasePack.Add(PackOf(order));
     }

@@ -69,6 +69,17 @@ TEST(PaidOrders, AFullListAlsoRemembersANewOneThatIsOlderThanAll) {
     EXPECT_EQ(phone.TakeFrom(tablet), Coins()) << "of what it has forgotten since";
 }
 
+// Each takes the place of the oldest that the list remembers, and the other list may still have that one behind them.
+TEST(PaidOrders, AFullListTakesNewOnesInWhateverOrderTheyCome) {
+    Device phone, tablet;
+    for (int number = 101; number <= 150; ++number) phone.Buy(number);
+    List<PaidOrder>& all = tablet.record->InAppPurchaseData->PaidOrders;
+    tablet.Buy(201);
+    tablet.Buy(202);
+    for (const PaidOrder& order : phone.record->InAppPurchaseData->PaidOrders) all.Add(order);
+    EXPECT_EQ(phone.TakeFrom(tablet), (Coins{201, 202}));
+}
+
 // Also from a record of an older version, which has no list
 TEST(PaidOrders, WhatIsOwnedGoesOn) {
     Device phone, tablet;
