@@ -34,6 +34,7 @@ static void CarryOverOwnership(const ServerDataConfig::ConstantUpdatedData& from
     into.LastIAPDate = std::max(into.LastIAPDate, from.LastIAPDate);
     into.hasPurchasedNoAdsPack |= from.hasPurchasedNoAdsPack;
     into.hasPurchasedDynastyPack |= from.hasPurchasedDynastyPack;
+    into.hasPurchasedStarterPack |= from.hasPurchasedStarterPack;
 }
 
 namespace PaidOrders {

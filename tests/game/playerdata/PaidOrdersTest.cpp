@@ -84,10 +84,10 @@ TEST(PaidOrders, AFullListTakesNewOnesInWhateverOrderTheyCome) {
 TEST(PaidOrders, WhatIsOwnedGoesOn) {
     Device phone, tablet;
     ServerDataConfig::ConstantUpdatedData &old = *phone.record->ConstantData, &kept = *tablet.record->ConstantData;
-    old.hasPurchasedNoAdsPack = old.isAPaidUser = old.hasPurchasedDynastyPack = true;
+    old.hasPurchasedNoAdsPack = old.isAPaidUser = old.hasPurchasedDynastyPack = old.hasPurchasedStarterPack = true;
     old.LastIAPDate = "2026-03-09";
     kept.LastIAPDate = "2026-03-10";
     EXPECT_EQ(tablet.TakeFrom(phone), Coins());
-    EXPECT_TRUE(kept.hasPurchasedNoAdsPack && kept.isAPaidUser && kept.hasPurchasedDynastyPack);
+    EXPECT_TRUE(kept.hasPurchasedNoAdsPack && kept.isAPaidUser && kept.hasPurchasedDynastyPack && kept.hasPurchasedStarterPack);
     EXPECT_EQ(kept.LastIAPDate, "2026-03-10");
 }
