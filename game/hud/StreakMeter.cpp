@@ -86,7 +86,7 @@ void StreakMeter::Check_Streak(std::function<void()> action) {
     try {
         StreakRewardManager& rewards = *StreakRewardManager::Instance;
         bool isFull = Streak >= Streak_Reward_At;
-        if (isFull) pendingExtraStreaks += Streak - Streak_Reward_At;
+        if (isFull) pendingExtraStreaks += std::exchange(Streak, Streak_Reward_At) - Streak_Reward_At;
         if (!isFull || pendingExtraStreaks >= 1) {
             act();
             if (Streak == Streak_Reward_At - 1) AIManager::Instance->Check_Wild_Card_Suggestion();

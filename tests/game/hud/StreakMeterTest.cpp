@@ -67,6 +67,26 @@ TEST(StreakMeter, AQuickPlayerGetsEveryReward) {
     EXPECT_TRUE(table.IsReady());
 }
 
+// More cards than fill it may have been played before the next run begins.
+TEST(StreakMeter, NoCardOfAQuickPlayerCountsTwice) {
+    Table table(12);
+    StreakMeter& meter = *StreakMeter::Instance;
+    for (int icon = 0; icon < 15; icon++) meter.AddToStreakIconIndex(icon % 4);
+    meter.Streak = 5;
+    meter.StreakUpdateAnim(nullptr);
+    meter.pendingExtraStreaks = 7;
+    table.game.Pass(0.6);
+    for (int card = 0; card < 3; card++) {
+        ++meter.pendingExtraStreaks;
+        meter.StreakUpdateAnim(nullptr);
+    }
+    EXPECT_EQ(meter.Streak + meter.pendingExtraStreaks, 10);
+    ASSERT_TRUE(table.game.Until([&] { return meter.Streak_Total == 3; }, 10));
+    ASSERT_TRUE(table.game.Until([&] { return meter.currentStreakLongAnimation.empty(); }, 5));
+    EXPECT_EQ(meter.Streak, 0);
+    EXPECT_EQ(meter.Streak_Total, 3);
+}
+
 // The first reward's cards are still being sorted into a big talon when the second meter is full.
 TEST(StreakMeter, ASecondRewardWaitsForTheFirst) {
     Table table{R"json("NumOfCards":11,"MapSequence":[1,2,3,4,5,6,7,8,9,10,11],"CardRotation":[0,0,0,0,0,0,0,0,0,0,0],
