@@ -57,10 +57,11 @@ void StorePackUI::ConfigureHero() {
     const std::string& name = storePack.items[0].name;
     const bool hasOwnPicture = TopRowPanel && RewardHelper::IsRewardTypeCoin(name);
     if (TopRowPanel) TopRowPanel->SetActive(hasOwnPicture);
-    CoinsImage->Object().SetActive(!hasOwnPicture);
+    const bool isNoAds = NoAdsSign && name == NO_ADS;
+    CoinsImage->Object().SetActive(!hasOwnPicture && !isNoAds);
     CoinsImage->SetSprite(ImageHelper::GetImageForStoreReward(name));
     CoinsCount->SetText(GetCountText(0));
-    if (NoAdsWord) NoAdsWord->SetActive(name == NO_ADS);
+    if (NoAdsSign) NoAdsSign->SetActive(isNoAds);
 }
 
 // Timed items share one time; a time without ads has its own.

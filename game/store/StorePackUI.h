@@ -34,7 +34,7 @@ private:
     Ref<Text> TitleText = Maybe("TitleText");
     Ref<Image> CoinsImage = InScene("CoinsImage");
     Ref<Text> CoinsCount = InScene("CoinsCount");
-    Ref<SceneObject> NoAdsWord = Maybe("NoAdsWord");      // above the crossed-out sign
+    Ref<SceneObject> NoAdsSign = Maybe("NoAdsSign");      // with its name above it, in place of a picture
     Ref<SceneObject> TopRowPanel = Maybe("TopRowPanel");  // a picture of its own for coins, in place of theirs
     Ref<SceneObject> SecondRowItems = Maybe("SecondRowItems");
     Ref<SceneObject> ThirdRowItems = Maybe("ThirdRowItems"), ThirdRowAllTimers = Maybe("ThirdRowAllTimers");

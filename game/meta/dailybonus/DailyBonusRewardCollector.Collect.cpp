@@ -65,10 +65,12 @@ Task<> DailyBonusRewardCollector::Collect(DailyBonus dailyBonus, Ref<DailyBonusR
         if (popup_ && popup_->Object().IsActive()) Extends::ClosePopup(popup_);
     }
     if (rewardScreen->IsActive()) co_await Extends::ClosePopup(rewardScreen);
-    quiet.End();
 
-    // The first gift is the moment to offer a reminder of the next.
-    if (dailyBonus.streak == 1 && dailyBonus.rewards.Count() == 1) co_await NotificationPermissionManager::Instance->ShowPopup();
+    // The first gift is the moment to offer a reminder of the next, once its last coins have been counted.
+    const bool offersReminder = dailyBonus.streak == 1 && dailyBonus.rewards.Count() == 1;
+    if (offersReminder) co_await Seconds(0.5);
+    quiet.End();
+    if (offersReminder) co_await NotificationPermissionManager::Instance->ShowPopup();
 }
 
 // ---- Paying ----

@@ -92,6 +92,7 @@ Payment RewardController::AddSpinPowers() {
         else
             ServerDataConfig::SetSpinIndex(SpinIndex::Premium);
     });
+    SpinWheelTimeHandle::OnTimeUpdate(SpinWheelTimeHandle::Countdown());  // the icon offers the next spin at once
     LogSpinRewardEconomy(kind, prize);
     return paid;
 }
