@@ -131,7 +131,7 @@ Running ClosePopup(Ref<SceneObject> popup, Action onComplete, bool shouldCloseOv
         if (const Ref<Image> overlay = look.overlay; overlay && shouldCloseOverlay && overlay->Object().IsActiveInScene()) {
             Finish(overlay);
             Tween brightening = FadeTo(overlay, 0, look.Takes(0.2)).From(BackgroundOverlayMaxOpacity).RealTime();
-            if (AnotherFollows.Any()) brightening.After(0.5);
+            if (AnotherFollows.Any()) brightening.After(0.75);
             brightening.Then([overlay] {
                 overlay->Object().SetActive(false);
                 overlay->SetAlpha(BackgroundOverlayMaxOpacity);

@@ -91,6 +91,7 @@ Task<> Controller::OpenAll() {
             else if (!passName_.empty())
                 screen->SayThatItComesFromPass(passName_);
             co_await screen->Present(isFirst);
+            if (!CanOpenNext()) co_await screen->Leave();
             SceneObject::Destroy(shown);
         }
     } catch (...) {

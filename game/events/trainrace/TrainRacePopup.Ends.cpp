@@ -8,6 +8,7 @@
 #include "game/events/trainrace/TrainRaceAnalytics.h"
 #include "game/events/trainrace/TrainRaceEventController.h"
 #include "game/events/trainrace/TrainRaceFeedback.h"
+#include "game/events/trainrace/TrainRaceRewardChestAnimation.h"
 #include "game/events/trainrace/TrainRaceTrack.h"
 #include "game/events/trainrace/TrainRaceUIController.h"
 #include "game/localization/LocalizationData.h"
@@ -20,8 +21,9 @@ static float AtLeastAMoment(float seconds) { return std::max(0.01f, seconds); }
 
 // ---- Won ----
 
-void TrainRacePopup::PlayWinSequence(std::function<void()> onPrewarm) {
+void TrainRacePopup::PlayWinSequence(std::function<void()> onPrewarm, std::function<void()> onChestComes) {
     state_ = State::Win;
+    onChestComes_ = std::move(onChestComes);
     TrainRaceAnalytics::LogEndPopupViewed(stageIndex_, true);
     winOverlayRoot->SetActive(true);
     SetChromeVisible(false);
@@ -50,6 +52,12 @@ Task<> TrainRacePopup::AutoAdvanceWinSequence(std::function<void()> onPrewarm) {
     } catch (...) {
         AnalyticsSDK::LogException("TrainRacePopup.AutoAdvanceWinSequence");
     }
+    co_await GiveWayToChest();
+}
+
+Task<> TrainRacePopup::GiveWayToChest() {
+    onChestComes_();
+    co_await Seconds(TrainRaceRewardChestAnimation::SecondsToCome);
     ClosePopup();
 }
 

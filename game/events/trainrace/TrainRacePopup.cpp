@@ -221,7 +221,8 @@ void TrainRacePopup::OnRewardChestClicked() {
     Closing::Click();
     if (state_ == State::Win) {
         winAutoAdvance_.Stop();
-        return ClosePopup();
+        winAutoAdvance_ = Run(GiveWayToChest());
+        return;
     }
     if (state_ == State::Loss || rewardChestTooltip->IsShown()) return HideTooltip();
     FillTooltipDataForChest();

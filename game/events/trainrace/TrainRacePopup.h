@@ -13,7 +13,8 @@ class TrainRacePopup : public TrainRaceScreen {
 public:
     void Initialize(int stageIndex, bool fromAutoOpen, bool fromEntryPopup);
     void Show() override;
-    void PlayWinSequence(std::function<void()> onPrewarm);  // after Show. It calls that when the trains are in, and then closes
+    // After Show. It calls the first when the trains are in, the second to have the chest come in over it, and then closes.
+    void PlayWinSequence(std::function<void()> onPrewarm, std::function<void()> onChestComes);
     void RefreshTracks();
 
     void OnCloseClicked();
@@ -45,6 +46,7 @@ private:
     // ---- Its two ends: TrainRacePopup.Ends.cpp ----
     Task<> AutoAdvanceWinSequence(std::function<void()> onPrewarm);
     Task<> PlayPositionMarkerHitChestRoutine();
+    Task<> GiveWayToChest();
     Task<> RevealLossPresentation();
 
     Setting<float> chestSlideOutDistance{"chestSlideOutDistance", 1200}, chestSlideOutDuration{"chestSlideOutDuration", 0.4f},
@@ -72,4 +74,5 @@ private:
     bool cameByItself_ = false, fromEntryPopup_ = false, leaderMarkerShown_ = false;
     List<Roll> rolls_;  // of each racer; empty when no train has to move
     Running animateIn_, winAutoAdvance_;
+    std::function<void()> onChestComes_;
 };

@@ -49,11 +49,16 @@ Task<> TrainRaceRewardChestAnimation::Play(int stageIndex) {
     RewardController::OfScene()->Run(InputLock::For(1));
 }
 
-Task<> TrainRaceRewardChestAnimation::OpenTreasureBox() {
+void TrainRaceRewardChestAnimation::Appear() {
+    if (chestPanel->Object().IsActive()) return;
     HapticManager::TriggerHaptic(HapticManager::HapticType::Light);
     AudioManager::Instance->Play_TreasureBoxClip();
     chestPanel->Object().SetActive(true);
-    FadeTo(chestPanel, 1, 0.2).From(0.0f);
+    FadeTo(chestPanel, 1, SecondsToCome).From(0.0f);
+}
+
+Task<> TrainRaceRewardChestAnimation::OpenTreasureBox() {
+    Appear();
     co_await RealSeconds(0.25);
     AudioManager::Instance->OnButtonClick();
 

@@ -13,7 +13,10 @@ class TapPrompt;
 // The chest of a won station: it falls in and opens by itself, and a tap pays what it holds and sends that off.
 class TrainRaceRewardChestAnimation : public Component {
 public:
+    static constexpr double SecondsToCome = 0.2;
+
     void Prewarm(int stageIndex);  // builds it unseen, once
+    void Appear();                 // may come before Play, over the race
     Task<> Play(int stageIndex);   // pays however it goes, and leaves the input off for a second
 
 private:

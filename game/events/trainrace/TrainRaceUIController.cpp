@@ -100,7 +100,10 @@ Task<> TrainRaceUIController::OpenRacePopupWin(int stageIndex) try {
     if (!co_await OpenPopup<TrainRacePopup>(&racePopup_, racePopupTemplate, "OpenRacePopupWin", stageIndex,
                                             [=](auto& popup) { popup.Initialize(stageIndex, false, false); }))
         co_return;
-    racePopup_->PlayWinSequence([=, this] { Run(PrewarmRewardChest(stageIndex)); });
+    racePopup_->PlayWinSequence([=, this] { Run(PrewarmRewardChest(stageIndex)); },
+                                [this] {
+                                    if (rewardChest_) rewardChest_->Appear();
+                                });
     co_await Until([popup = racePopup_] { return !popup; });
 } catch (...) {
     AnalyticsSDK::LogException("TrainRaceUIController.OpenRacePopupWin");

@@ -20,6 +20,9 @@ namespace {
 
 constexpr float SecondsApart = 0.2f, CellSide = 210;
 
+bool isGiftBoxInFlight = false;
+ENLIST(Extends::AnotherFollows, [] { return isGiftBoxInFlight; });
+
 bool Has(const List<Reward>& rewards, bool (*isOfKind)(const std::string&)) {
     return std::ranges::any_of(rewards, isOfKind, &Reward::Name);
 }
@@ -49,6 +52,7 @@ Task<> LeaderboardFinalRewardMapper::Animate(Ref<Image> giftBox) {
     SceneObject &source = giftBox->Object(), &target = GiftboxImage->Object();
     const Vector3 from = source.WorldPosition(), to = target.WorldPosition(), up{0, 12 * WorldUnit, 0};
     const Vector3 rest = source.WorldScale() * (source.Size().x / target.Size().x);
+    const Hold inFlight(isGiftBoxInFlight);
     const Ref<SceneObject> copy = SceneObject::Clone(target, RewardController::OfScene());
     copy->SetWorldPosition(from);
     copy->SetScale(rest);

@@ -69,6 +69,8 @@ Task<> EnvelopeScreen::Present(bool isFirst) {
     co_await StampsClaimAnimationRoutine();
 }
 
+Task<> EnvelopeScreen::Leave() { co_await FadeTo(Shade, 0, 0.2); }
+
 void EnvelopeScreen::OnTapToOpen() { Take(TapToContinueButton); }
 void EnvelopeScreen::OnTapToClaim() { Take(TapToClaimButton); }
 

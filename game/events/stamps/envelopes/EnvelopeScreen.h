@@ -19,6 +19,7 @@ public:
     void SayThatItComesFromPass(const std::string& passName);
     // Of the oldest that waits. `isFirst`: the screen behind is still bright.
     Task<> Present(bool isFirst);
+    Task<> Leave();  // after the last of them: the screen behind brightens again
 
     void OnTapToOpen();
     void OnTapToSkip();
