@@ -9,7 +9,7 @@
 
 // Lets the game run until the task is over, and gives its result or throws what it threw.
 template <class T>
-T Await(Game& game, Task<T> task) {
+T Await(Game& game, Task<T> task, double seconds = 120) {
     std::optional<std::conditional_t<std::is_void_v<T>, bool, T>> result;
     std::exception_ptr error;
     const auto keep = [](Task<T> inner, decltype(result)* into, std::exception_ptr* thrown) -> Task<> {
@@ -23,7 +23,7 @@ T Await(Game& game, Task<T> task) {
         }
     };
     Running running = Start(keep(std::move(task), &result, &error));
-    EXPECT_TRUE(game.Until([&] { return !running; }, 120)) << "the task doesn't end";
+    EXPECT_TRUE(game.Until([&] { return !running; }, seconds)) << "the task doesn't end";
     running.Stop();
     if (error) std::rethrow_exception(error);
     if constexpr (!std::is_void_v<T>) return std::move(result.value());
