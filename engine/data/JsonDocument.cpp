@@ -1,9 +1,7 @@
 #include "engine/data/JsonDocument.h"
 
-#include <algorithm>
 #include <charconv>
 #include <cmath>
-#include <limits>
 
 #include "engine/data/JsonMembers.h"
 #include "engine/data/JsonText.h"

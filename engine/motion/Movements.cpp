@@ -1,6 +1,5 @@
 #include <array>
 #include <cmath>
-#include <numbers>
 
 #include "engine/motion/Tween.h"
 #include "engine/motion/TweenState.h"

@@ -1,7 +1,5 @@
 #include "game/content/DownloadConfig.h"
 
-#include <map>
-
 #include "game/areas/AreaGallery.h"
 #include "game/areas/AreaManager.h"
 #include "game/dashboard/DashboardUI.h"

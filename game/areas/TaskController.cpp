@@ -1,7 +1,5 @@
 #include "game/areas/TaskController.h"
 
-#include <algorithm>
-
 #include "engine/content/Templates.h"
 #include "engine/motion/Animator.h"
 #include "engine/ui/ProgressBar.h"

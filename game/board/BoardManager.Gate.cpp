@@ -1,5 +1,3 @@
-#include <algorithm>
-
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/attempt/OutOfMoves.h"
 #include "game/board/BoardManager.h"

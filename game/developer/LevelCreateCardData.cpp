@@ -1,7 +1,5 @@
 #include "game/developer/LevelCreateCardData.h"
 
-#include <algorithm>
-
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "game/developer/LevelCreator.h"

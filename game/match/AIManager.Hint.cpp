@@ -1,5 +1,3 @@
-#include <algorithm>
-
 #include "game/board/BoardManager.h"
 #include "game/cards/Card.h"
 #include "game/cards/Special.h"

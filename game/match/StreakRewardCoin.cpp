@@ -1,6 +1,5 @@
 #include "game/match/StreakRewardCoin.h"
 
-#include <algorithm>
 #include <cmath>
 #include <numbers>
 

@@ -1,5 +1,3 @@
-#include <algorithm>
-
 #include "engine/content/Templates.h"
 #include "engine/data/Random.h"
 #include "engine/motion/Sequence.h"

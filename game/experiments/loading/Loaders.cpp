@@ -90,10 +90,8 @@ private:
         const auto faults = FromJson(document, payload);
         if (!faults.empty()) throw BadJson(faults.front());
         if (!IsUsable(payload)) throw BadJson("The payload lacks what nobody can play without");
-        if constexpr (requires { payload->Instances.front()->Start(); })
-            DropUnreadable(payload->Instances);
-        if constexpr (requires { payload->PopulateThemeDetailsPuzzles(); })
-            payload->PopulateThemeDetailsPuzzles();
+        if constexpr (requires { payload->Instances.front()->Start(); }) DropUnreadable(payload->Instances);
+        if constexpr (requires { payload->PopulateThemeDetailsPuzzles(); }) payload->PopulateThemeDetailsPuzzles();
         return payload;
     }
 

@@ -1,7 +1,5 @@
 #include "game/specials/windmill/Windmill.h"
 
-#include <algorithm>
-
 #include "engine/content/Templates.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/Random.h"

@@ -239,7 +239,9 @@ TEST(HomeScreen, ASecondOneOfAKindRemovesItself) {
 TEST(HomeScreen, ThreePressesOfTheBackKeyBetweenTwoPopupsHideNoneOfThem) {
     AtHome home(47);
     Game& game = home.game;
-    const auto sees = [&](const char* name) { return game.Until([&] { return game.Sees(name) && !ProcessConfig::IsBusy(); }, 3); };
+    const auto sees = [&](const char* name) {
+        return game.Until([&] { return game.Sees(name) && !ProcessConfig::IsBusy(); }, 3);
+    };
     std::set<std::string> answered;
     for (int timing = 0; timing < 40; ++timing) {
         DashboardAutoOpen::Instance->AddNondelayableEvent(PopupName::RATING_POPUP);
