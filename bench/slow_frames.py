@@ -4,14 +4,14 @@ seconds of play whose usual frame, the middle one of them all, is the most expen
 
   bench/slow_frames.py [--limit 16] [--window] [STORY...]     all of tests/journeys/ without one; JOBS=3 plays three at once
 
-Build first (tools/build). The time is the processor's, and a story with slow frames is played up to three times, of which each
-frame's fastest counts: so a busy machine changes little. --window plays in real time on the display, with all that the graphics
-card gets.
+Build first (tools/build); PRESET=release measures that build. The time is the processor's, and a story with slow frames is
+played up to three times, of which each frame's fastest counts: so a busy machine changes little. --window plays in real time on
+the display, with all that the graphics card gets.
 """
 import argparse, collections, concurrent.futures, os, pathlib, re, statistics, subprocess, tempfile
 
 HOME = pathlib.Path(__file__).resolve().parent.parent
-GAME = HOME / "build/game/dozarodev"
+GAME = HOME / "build" / os.environ.get("PRESET", "game") / "dozarodev"
 # What every frame goes through says nothing about it.
 PLUMBING = re.compile(r"^(std::|void std::|__|_start|clone|libc|main|operator|Engine::|Journey::|Life::|Routine::|Go$|GoOn|Guard|"
                       r"FramesUntil|bool .*FramesUntil|Do$|Play$|PlayGuarded|PlayAllLives|RunCommand|Live$|Ref$|void Stage::|Stage::)")

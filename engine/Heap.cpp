@@ -9,8 +9,10 @@
 
 #include "engine/time/Workers.h"
 
-static constexpr int AtFirst = 24 << 20, Least = 6 << 20, Step = 4 << 20, OwnFrom = 256 << 10, Unit = 4096;
-static char* fetched;  // how far it has been used
+// The reserve is smaller than a page of pictures: one that lay there would leave a hole behind.
+static constexpr int AtFirst = 8 << 20, Least = 6 << 20, Step = 1 << 20, OwnFrom = 256 << 10, Unit = 4096;
+static constexpr int Parts = 3;  // shared by all threads; with one for each, most of it would lie idle
+static char* fetched;            // how far it has been used
 
 // So much is free in one piece then. Asking for it costs a fifth of counting what is free.
 static void Provide(int bytes) {
@@ -23,6 +25,7 @@ static void Provide(int bytes) {
 void Heap::Open() {
     mallopt(M_TRIM_THRESHOLD, 1 << 30);  // what the last scene leaves serves the next one
     mallopt(M_TOP_PAD, Step);
+    mallopt(M_ARENA_MAX, Parts);
     fetched = static_cast<char*>(sbrk(0));
     Provide(AtFirst);
 }
