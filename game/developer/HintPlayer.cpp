@@ -101,6 +101,7 @@ static const bool isWordKnown = (Journey::Register("play", Play), true);
 // `breeze`: for a story that needs this very try won, whatever the deal. Where nothing fits, a wild card is a present.
 static Task<> Breeze(std::string /*nothing*/) {
     while (!HintPlayer::IsWon()) {
+        if (HintPlayer::IsStuck()) throw std::runtime_error("the level is lost: no wild card fits what is left");
         const Ref<Card> next = HintPlayer::NextCard();
         const bool isEnough = !next || next->IsOnTable() || GameManager::Instance->Head_Card->Is_WildCard;
         if (isEnough) {
