@@ -25,6 +25,7 @@ protected:
     // A game that lay in the background does what one does that starts without a network and then finds it.
     void TakeUp(const std::string& next, bool isFromSleep = false) {
         Kill();
+        Workers::Finish();  // what still writes to the old device's disk
         device = next;
         isFromSleep = isFromSleep && std::filesystem::exists(Folder() + "/files");
         story += "\n" + device + (isFromSleep ? " goes on" : " starts");
