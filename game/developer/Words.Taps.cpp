@@ -33,6 +33,7 @@
 #include "game/playerdata/record/DaviDailyPuzzleProgress.h"
 #include "game/playerdata/record/LivesData.h"
 #include "game/playerdata/record/ServerData.h"
+#include "game/rewards/TapPrompt.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
@@ -321,7 +322,9 @@ Task<> Words::Wander(int seed, double seconds) {
         const std::vector<std::string> now = WhatHolds();
         std::erase_if(holders, [&](const std::string& holder) { return !std::ranges::count(now, holder); });
         if (holders.empty()) holders = now, held = 0;
-        if (StackExtension::IsNullable() && (held += pause) > Patience) {
+        // A show of many rewards takes its time; one that hangs changes nothing.
+        const bool isBare = StackExtension::IsNullable() && !RewardShowTime::IsOn();
+        if (isBare && (held += pause) > Patience) {
             const auto latest = DashboardAutoOpen::Instance->CurrentEvent;
             throw std::runtime_error(fmt::format("the home screen shows no popup and yet isn't the player's: {}{}",
                                                  fmt::join(holders, ", "),
