@@ -145,7 +145,6 @@ void AdController::ListenToShows() {
 
 void AdController::Show(AdKind kind, const std::string& adSpace) {
     analyticsLogger.SetAdStartTime();
-    wasDisplayed_ = false;
     watchingOver_.Stop();
     watchingOver_ = Run(WatchOver(kind));
     service_.Show(kind, adSpace);
@@ -161,13 +160,13 @@ Task<> AdController::WatchOver(AdKind kind) {
     }
     watchingOver_ = {};
     Tell(Constants::AnalyticsEvents::DEV_EVENT, "WatchOver", "no callback", {TypeOf(kind)});
-    EndShow(kind, wasDisplayed_);
+    EndShow(kind, displayed_ == kind);
     co_await CleanupAfterAd(kind);
 }
 
 void AdController::OnDisplayed(AdKind kind, const Ads::Ad& ad) try {
     if (!watchingOver_) watchingOver_ = Run(WatchOver(kind));  // it was given up, and has come after all
-    wasDisplayed_ = true;
+    displayed_ = kind;
     SetAdDisplaying(true);
     if (kind == AdKind::Interstitial && !ServerConfig::Instance->HasSeenNoAdsOffer) {
         analyticsLogger.LogNoAdsThresholdReached();
@@ -196,8 +195,11 @@ void AdController::OnHidden(AdKind kind, const Ads::Ad& ad) {
 
 void AdController::OnDisplayFailed(AdKind kind, const Ads::Error& error) {
     const std::string tag = CallbackTag(kind, naming_.DisplayFailed);
-    if (kind == AdKind::Rewarded) isRewardDue_ = false;
-    EndShow(kind, false);
+    // One that was given up may have come late and be in the way: then it takes the place of this one, and pays for it.
+    if (displayed_ != kind || !service_.IsOnScreen()) {
+        if (kind == AdKind::Rewarded) isRewardDue_ = false;
+        EndShow(kind, false);
+    }
     try {
         if (kind == AdKind::Interstitial) SetCaching(kind, false);
         AfterDisplayFailed(kind, error, tag);
@@ -209,6 +211,7 @@ void AdController::OnDisplayFailed(AdKind kind, const Ads::Error& error) {
 // Every attempt to show an ad ends here.
 void AdController::EndShow(AdKind kind, bool wasShown) try {
     watchingOver_.Stop();
+    displayed_.reset();
     SetAdDisplaying(false);
     if (kind == AdKind::Interstitial) return AdManager::RaiseInterstitialClosed();
     // An ad that is over can't be lost with the app any more, and one that was skipped must not be paid after all.

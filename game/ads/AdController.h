@@ -99,5 +99,5 @@ private:
     bool isCaching_[2] = {};
     Running initialCaching_, givingUpLoad_[2], watchingOver_;
     bool isRewardDue_ = false;  // a rewarded ad was shown, and hasn't paid yet
-    bool wasDisplayed_ = false;
+    std::optional<AdKind> displayed_;  // until its show has ended
 };

@@ -48,7 +48,7 @@ Task<> MovieNightEventController::AddRewardsFromAd(MovieNightPack pack) {
     const auto claimLate = [pack] {
         if (Instance && Instance->event_ && !Instance->IsNext(pack)) return;  // a second advert has opened it meanwhile
         Payment paid = MovieNightTrack::Claim(pack);
-        if (Instance && Instance->IsPopupShown()) Instance->ShowClaim(pack, std::move(paid));
+        if (Instance) Instance->ShowClaim(pack, std::move(paid));
     };
     Payment paid;
     const RewardedAd::Offer offer{
@@ -97,6 +97,7 @@ Task<bool> MovieNightEventController::ShowRecoveredPack(MovieNightPack pack, Pay
 }
 
 void MovieNightEventController::ShowClaim(const MovieNightPack& pack, Payment paid) {
+    if (!IsPopupShown()) return;  // the player may have closed it between the reward and the word that the ad has gone
     ShowTickets(Night().Progress().CollectedTickets - pack.TicketCount);
     claim_ = Run(ClaimAnimSeqence(pack.MilestoneOrder, std::move(paid)));
 }
