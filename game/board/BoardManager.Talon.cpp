@@ -124,11 +124,11 @@ void BoardManager::FollowDraw() {
 }
 
 void BoardManager::EndDraw(Ref<Card> card) {
+    GameManager::Instance->isDeckCardClick = false;
     if (card->Get<FireCard>())
         Fires::Instance->Run(Fires::Instance->CheckAndUnlockFreezeCard());
     else
         EnablePlaying();
-    GameManager::Instance->isDeckCardClick = false;
     CurrentCardShadow->SetActive(!card->Is_BlankCard);
     if (Current_Cards.Count() == 1) PunchScale(card, {0.1f, 0.1f, 0}, 0.25, 5, 0.2f);
 }

@@ -75,7 +75,7 @@ public:
     bool IsHintEnabled = false;
     bool IsBonusLevel = false;
     Unrest::Phase iswildCardClick{"iswildCardClick", Unrest::Play | Unrest::WasteCard};
-    Unrest::Phase isDeckCardClick{"isDeckCardClick", Unrest::WasteCard};
+    Unrest::Phase isDeckCardClick{"isDeckCardClick", Unrest::WasteCard | Unrest::Release};
     Setting<bool> IsFTUI{"IsFTUI", false};  // a level that teaches the basics. Before there are streaks, none grows on it
 
     void RefreshIsHintEnabled();

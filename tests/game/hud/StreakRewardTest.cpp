@@ -13,6 +13,7 @@
 #include "game/match/StreakRewardManager.h"
 #include "game/playerdata/FirebaseConfig.h"
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
+#include "game/specials/undo/ZovoraziUndo.h"
 #include "tests/game/board/Table.h"
 
 // The meter's reward is this one, whatever was drawn.
@@ -83,6 +84,21 @@ TEST(StreakReward, CardsFlyDownWithoutAJump) {
         for (size_t i = 0; i < now.size(); i++) farthest = std::max(farthest, std::abs(now[i] - last[i]));
     }
     EXPECT_LT(farthest, 100);
+}
+
+// The talon is put in order once for each of them, and by then a quick player draws again.
+TEST(StreakReward, CardsThatHaveLandedDontLetADrawBeUndoneHalfway) {
+    Table table{std::string(Row)};
+    Offer(StreakReward::ExtraCards, 3);
+    FillMeter(table);
+    for (int frame = 0; frame < 240; frame++) {
+        if (table.Rules().isDeckCardClick)
+            ZovoraziUndo::Instance->OnUndoButtonClick();
+        else
+            table.Draw();
+        table.game.Pass(1 / 60.0);
+    }
+    EXPECT_TRUE(table.game.Until([&] { return table.IsReady(); }, 5));
 }
 
 // After an undo the reward is offered again, and then the one that was next.
