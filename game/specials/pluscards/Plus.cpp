@@ -24,6 +24,7 @@
 #include "game/match/LevelManipulator.h"
 #include "game/match/PlayingScore.h"
 #include "game/match/StreakRewardManager.h"
+#include "game/screens/ProcessConfig.h"
 #include "game/specials/freeze/Fires.h"
 #include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/pluscards/ZovoraziPlusCards.h"
@@ -99,7 +100,8 @@ Task<> Plus::AddPlusCardsIn() {
     });
     auto isBoardBusy = [] {
         const StreakRewardManager& reward = *StreakRewardManager::Instance;
-        return reward.IsExtraCardRewardEnable || Slicer::Instance->IsCutting() ||
+        return ProcessConfig::Instance->IsSceneUpdating ||  // the player is leaving, maybe during a reward
+               reward.IsExtraCardRewardEnable || Slicer::Instance->IsCutting() ||
                (reward.isStreakAnimRunning() && !reward.IsStreakCoinAnimRunning);
     };
     if (isBoardBusy()) co_await Until([isBoardBusy] { return !isBoardBusy(); });

@@ -7,6 +7,7 @@
 #include "engine/data/Json.h"
 #include "engine/data/Problem.h"
 #include "engine/ui/Graphic.h"
+#include "game/attempt/GivingUp.h"
 #include "game/hud/StreakMeter.h"
 #include "game/match/StreakReward.h"
 #include "game/match/StreakRewardCoin.h"
@@ -99,6 +100,18 @@ TEST(StreakReward, CardsThatHaveLandedDontLetADrawBeUndoneHalfway) {
         table.game.Pass(1 / 60.0);
     }
     EXPECT_TRUE(table.game.Until([&] { return table.IsReady(); }, 5));
+}
+
+TEST(StreakReward, NoPlusCardWaitsForItInALevelThatIsBeingLeft) {
+    Table table(std::string(Row) + R"(,"DependedOn":[{"index":5,"depend":[4]}],"PlusCards":[{"index":5,"Value":2}])");
+    Offer(StreakReward::ExtraCards, 3);
+    FillMeter(table);
+    table.game.Pass(0.9);
+    ASSERT_TRUE(StreakRewardManager::Instance->isStreakAnimRunning());
+    const Ref<BoardManager> board = BoardManager::Instance;
+    GivingUp::Instance->OnExitButtonClick(true, false);
+    EXPECT_TRUE(table.game.Until([&] { return !board || !table.At(5)->IsOnTable(); }, 10));
+    EXPECT_FALSE(board) << "the plus card flew off";
 }
 
 // After an undo the reward is offered again, and then the one that was next.
