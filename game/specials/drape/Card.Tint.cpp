@@ -44,6 +44,7 @@ void Card::SetUpColorWildCard(int wildType) {
 void Card::RemoveCardAsColorWildCard() {
     IsColorWildCard = false;
     wildCardType = WildCardType::Regular;
+    cardNumber = 13;  // 14 is for wild cards alone
     ShowBack();
     GameStateHelper::UpdateCardInBoard(*this);
 }

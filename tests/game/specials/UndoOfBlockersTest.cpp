@@ -76,6 +76,21 @@ TEST_P(CoveredBlocker, SleepsAfterAnUndoAndWakesAnew) {
 }
 INSTANTIATE_TEST_SUITE_P(Each, CoveredBlocker, testing::Range(0, static_cast<int>(std::size(specials))));
 
+// Or an interrupted level would bring it back as another card.
+TEST(UndoOfBlockers, AColourWildCardUnderAClothIsPlainUntilItIsUncoveredAnew) {
+    BlockerTable table({12, 6, 9}, {1, 1, 5},
+                       R"("ColorCards":[{"index":0,"Value":1}],"CW":[{"index":0,"Value":2}],)"
+                       R"("DependedOn":[{"index":0,"depend":[1]}])");
+    for (int time = 0; time < 2; time++) {
+        table.Play(1);
+        EXPECT_TRUE(table.At(0)->IsColorWildCard);
+        EXPECT_EQ(table.Rank(0), 14);
+        Undo(table);
+        EXPECT_FALSE(table.At(0)->IsColorWildCard);
+        EXPECT_LE(table.Rank(0), 13);
+    }
+}
+
 TEST(UndoOfBlockers, APlayedPirateComesBackAndSteals) {
     BlockerTable table({6, 12}, {1, 2, 5}, R"("PirateCard":[0])");
     table.Play(0);
