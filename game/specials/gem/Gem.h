@@ -8,7 +8,8 @@ class Shield;
 // A gem on a card: when the card leaves the table, the gem flies into the shield that it belongs to.
 class Gem : public Special {
 public:
-    static inline Unrest::Kind isGemCollectAnimationStart{"isGemCollectAnimationStart", Unrest::Play | Unrest::Undo};
+    static inline Unrest::Kind isGemCollectAnimationStart{"isGemCollectAnimationStart",
+                                                          Unrest::Play | Unrest::Undo | Unrest::Blast};
 
     Ref<GemCard> gemCard;
 

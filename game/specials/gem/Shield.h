@@ -8,7 +8,7 @@ class GemCard;
 // A wooden card with a shield, which holds until gems fill all of its slots. It has no back: it lies open under other cards too.
 class Shield : public Special {
 public:
-    static inline Unrest::Kind isShieldAnimationRunning{"isShieldAnimationRunning", Unrest::Play};
+    static inline Unrest::Kind isShieldAnimationRunning{"isShieldAnimationRunning", Unrest::Play | Unrest::Blast};
 
     Ref<GemCard> gemCard;
 

@@ -57,6 +57,18 @@ TEST(Bomb, AtZeroNoCardIsPlayedWhateverTheOthersShow) {
     EXPECT_EQ(Logged("game_action", "explode", "counter_bomb_card"), 1);
 }
 
+TEST(Bomb, OffersToGoOnOnlyOnceAFullShieldHasBrokenAndTheCardUnderItIsFrozen) {
+    BlockerTable table(
+        {2, 3, 4, 9, 9, 12}, {9, 9, 1},
+        R"("GBC":[{"index":3,"Value":1}],"GC":[{"index":0,"Value":3},{"index":1,"Value":3},{"index":2,"Value":3}],)"
+        R"("FreezeCard":[4],"DependedOn":[{"index":4,"depend":[3]}],"BC":[{"index":5,"maxMoves":3}])");
+    for (int slot : {0, 1}) table.Play(slot);
+    table.Tap(*table.At(2));
+    ASSERT_TRUE(table.game.Until([&] { return table.game.Sees("BombRevive"); }, 20));
+    EXPECT_FALSE(table.At(4)->Is_Folded);
+    EXPECT_FALSE(table.game.Until([] { return !InputController::CanInput; }, 5)) << "its buttons are dead";
+}
+
 TEST(Bomb, InTheTalonItSwellsAndIsGone) {
     BlockerTable table({12}, {1, 1, 5}, "");
     const Ref<SceneObject> card = table.Board().Deck_Cards.back()->Object();
