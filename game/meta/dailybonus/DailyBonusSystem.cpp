@@ -56,8 +56,9 @@ ENLIST(PopupCatalogue, {PopupName::DAILY_BONUS, IsDue, [] { DailyBonusSystem::In
 
 void DailyBonusSystem::CheckDailyBonus(bool isAuto, bool fromRevive) {
     if (isAsking_) return;  // the answer checks again
-    const bool isWayFree = !ProcessConfig::IsBusy() && StackExtension::IsNullable();
-    if (!fromRevive && !isWayFree && !DailyBonusDaysPopup::IsReviveShown()) return;
+    // The device's answer may come much later, and find the player elsewhere: then the icon offers it.
+    const bool isWayFree = StackExtension::IsNullable() && (fromRevive || !ProcessConfig::IsBusy());
+    if (!isWayFree && !DailyBonusDaysPopup::IsReviveShown()) return;
 
     const int days = WasNeverCollected() ? 1 : DaysSinceCollected(ShiftedNow());
     isPlayerLoggedinSameDay = days <= 0;

@@ -15,6 +15,7 @@
 #include "game/playerdata/record/EventUserProgressCollection.h"
 #include "game/playerdata/remoteconfig/DailyBonusData.h"
 #include "game/rewards/TimedPeriod.h"
+#include "game/social/profile/ProfileStatsPopup.h"
 
 using namespace Meta;
 using Collector = DailyBonusRewardCollector;
@@ -171,6 +172,18 @@ TEST(DailyBonus, AllowingNotificationsSavesTheStreakHoweverLongTheGap) {
     visit.game.Tap("Allow");
     visit.Collect();
     EXPECT_EQ(GetStreakCount(), 10);
+}
+
+// The device may take its time, and the player be elsewhere by then.
+TEST(DailyBonus, ALateAnswerOpensNothingBeneathAnotherScreen) {
+    Visit visit(9, 40);
+    Tap(visit.game, "yesButton");
+    visit.game.Pass(1);
+    ProfileStatsPopup::Instance->OpenProfileStatsPopup(true);
+    visit.game.Pass(1);
+    visit.game.Tap("Allow");
+    visit.game.Pass(2);
+    EXPECT_FALSE(visit.game.Sees("DailyBonusNewPopup"));
 }
 
 TEST(DailyBonus, WhatIsFreeForAWhileCountsInMinutes) {
