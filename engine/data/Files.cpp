@@ -339,9 +339,10 @@ void Files::Flush() {
     for (const std::string& path : folders)
         if (OpenFile parent(path, O_RDONLY | O_DIRECTORY); parent) parent.Flush();
 
-    // What was written again meanwhile still waits for its turn.
-    std::lock_guard lock(unflushedMutex);
-    for (const auto& flushed : files)
-        if (auto file = unflushed.find(flushed.first); file != unflushed.end() && *file == flushed) unflushed.erase(file);
+    {  // What was written again meanwhile still waits for its turn.
+        std::lock_guard lock(unflushedMutex);
+        for (const auto& flushed : files)
+            if (auto file = unflushed.find(flushed.first); file != unflushed.end() && *file == flushed) unflushed.erase(file);
+    }
     FillReserve();
 }

@@ -30,7 +30,6 @@ public:
     constexpr int Hours() const { return static_cast<int>(Ticks / TicksPerHour % 24); }
     constexpr int Minutes() const { return static_cast<int>(Ticks / TicksPerMinute % 60); }
     constexpr int Seconds() const { return static_cast<int>(Ticks / TicksPerSecond % 60); }
-    constexpr int Milliseconds() const { return static_cast<int>(Ticks / TicksPerMillisecond % 1000); }
 
     // The whole stretch in one unit: 90 minutes are 1.5 hours.
     constexpr double TotalDays() const { return static_cast<double>(Ticks) / TicksPerDay; }

@@ -30,7 +30,6 @@ public:
     void SetAmount(float amount) { amount_ = std::clamp(amount, 0.0f, 1.0f); }
 
     bool IsTiled() const { return tile_; }
-    bool Glows() const { return glows_; }
 
     bool IsEmpty() const override { return sprite_->empty(); }
     void Draw(DrawList& list, float alpha) override;

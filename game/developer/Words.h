@@ -15,7 +15,7 @@ struct Area;
 //   level 12            puts the player on that level, past its tutorials, and waits until it can be played
 //   teach ROPE_CARD     the player has seen every tutorial but this one; opens its level, if it has one
 //   play, play 4        plays the level by the game's own hints, to its end or for so many taps
-//   breeze              wins the running level for sure, with wild cards as presents
+//   breeze              wins the running level, with wild cards as presents; fails where not even they fit
 //   match, draw         plays table cards for as long as one fits; draws one card
 //   moves 4             fails unless that many have been made in this level
 //   lose                draws the whole talon and plays on until nothing fits
