@@ -18,7 +18,7 @@ namespace {
 // A player who wanted to sign in goes back to where that was tried.
 void AfterSignInFailed(const std::string& screenName) try {
     if (screenName != Constants::Popup::SignInFailed::ScreenName) return;
-    if (LeaderboardController::Instance && LeaderboardController::Instance->hasTriedLoggingIn)
+    if (LeaderboardController::Instance && LoginConfig::isLoginTriedFromLeaderboard)
         LeaderboardController::Instance->OpenLeaderboardToEditProfile();
     else if (LoginConfig::isLoginTriedFromProfile)
         LoginConfig::isLoginTriedFromProfile = false;

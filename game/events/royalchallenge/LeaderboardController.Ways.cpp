@@ -147,7 +147,7 @@ void LeaderboardController::GoogleLogin() { SignIn(::GoogleLogin::OnSignIn); }
 void LeaderboardController::SignIn(void (*withProvider)()) {
     if (ProcessConfig::IsBusy()) return;
     withProvider();
-    hasTriedLoggingIn = LoginConfig::isLoginTriedFromLeaderboard = true;
+    LoginConfig::isLoginTriedFromLeaderboard = true;
 }
 
 void LeaderboardController::OpenLeaderboardToEditProfile() {

@@ -136,7 +136,7 @@ Task<> LeaderboardController::SettleRoster() {
 
 Task<> LeaderboardController::OpenLeaderboard(bool isRewardClaimed, OnOpen onOpen) {
     Controller::Instance->eventUI->LBJewelNotif->SetActive(false);
-    hasTriedLoggingIn = LoginConfig::isLoginTriedFromLeaderboard = false;
+    LoginConfig::isLoginTriedFromLeaderboard = false;
     if (V3().IsActive) Controller::EnsureRosterSorted();
     const Controller::Roster roster = Controller::GetVozudChallengeData();
     if (roster && roster->isCompleted) {

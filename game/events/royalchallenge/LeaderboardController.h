@@ -42,7 +42,6 @@ public:
 
     void FacebookLogin();
     void GoogleLogin();
-    bool hasTriedLoggingIn = false;
     void OpenLeaderboardToEditProfile();  // after a sign-in that began on the board
 
     // ---- Rewards: LeaderboardController.Rewards.cpp ----

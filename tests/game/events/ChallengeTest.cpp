@@ -254,6 +254,24 @@ TEST_F(VozudChallenge, ASignInThatIsGivenUpLeavesNoSettingsBeneathTheBoard) {
     EXPECT_EQ(StackManager::Instance->PeekScreen(), game.Find("LeaderBoard"));
 }
 
+TEST_F(VozudChallenge, ASignInThatFailsInTheProfileDoesNotBringTheBoardWhereAnotherWasGivenUp) {
+    Challenger me(game, Challenger::Second);
+    me.Win(1);
+    me.OpenBoard();
+    const auto tap = [&](std::initializer_list<const char*> buttons) {
+        for (const char* button : buttons) {
+            game.Tap(button);
+            game.Pass(1);
+        }
+    };
+    Device::SetInternet(false);
+    tap({"GoogleButton", "NoInternet/CloseBtn", "LeaderBoard/CloseBtn"});
+    Device::SetInternet(true);
+    ServerDataConfig::Player().hasSeenSocialFTUI = true;
+    tap({"ProfileBtn", "EditButton", "Avatar_FB_button", "Fail", "SignInFailed/CloseBtn"});
+    EXPECT_EQ(StackManager::Instance->PeekScreen()->Name(), "EditProfile");
+}
+
 TEST_F(VozudChallenge, TheBoardTakesNoTapsBehindAFailedSignIn) {
     Challenger me(game, Challenger::Second);
     me.Win(1);
