@@ -129,6 +129,8 @@ void StreakMeter::resetStreak() {
 // ---- A draw ends the run ----
 
 void StreakMeter::BreakStreak() {
+    // A quick player's next run is complete by now, and only waits until the last one has been paid.
+    if (Streak < Streak_Reward_At && IsFullAgain()) return PlayingScore::SetStreakCount(0);
     if (Streak > 2 && !DaviDailyPuzzleController::IsDaviPuzzleLevel()) LogStreakBreakEvent();
     if (GameManager::IsResuming()) return;
     if (Streak > 0) Update_Streak(StreakEvent::Break);

@@ -5,10 +5,31 @@
 #include "engine/content/Templates.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Image.h"
+#include "game/attempt/GameStateManager.h"
 #include "game/board/BoardManager.h"
 #include "game/match/StreakReward.h"
 #include "game/match/StreakRewardManager.h"
+#include "tests/game/attempt/LevelReader.h"
 #include "tests/game/board/Table.h"
+#include "tests/game/specials/Powers.h"
+
+namespace {
+
+// Twelve cards in a row of ranks, from the slot 0 on
+constexpr auto TwoRows =
+    R"json("NumOfCards":12,"MapSequence":[1,2,3,4,5,6,7,8,9,10,11,12],"CardRotation":[0,0,0,0,0,0,0,0,0,0,0,0],
+        "CardPosition":["(-400,100)","(-250,100)","(-100,100)","(50,100)","(200,100)","(350,100)",
+                        "(-400,-80)","(-250,-80)","(-100,-80)","(50,-80)","(200,-80)","(350,-80)"],
+        "NumberOfDeckCards":40,"DeckFirstCard":0)json";
+
+void Replace(Ref<SceneObject>& reward, StreakReward::Kind kind, int value) {
+    StreakRewardManager& rewards = *StreakRewardManager::Instance;
+    SceneObject::Destroy(reward);
+    reward = Templates::Make(rewards.Rewards.Get()[kind], rewards.Rewards_Parent);
+    reward->Get<StreakReward>()->SetNewRewardData(value);
+}
+
+}
 
 TEST(StreakMeter, FollowsTheRun) {
     Table table(12);
@@ -89,21 +110,34 @@ TEST(StreakMeter, NoCardOfAQuickPlayerCountsTwice) {
 
 // The first reward's cards are still being sorted into a big talon when the second meter is full.
 TEST(StreakMeter, ASecondRewardWaitsForTheFirst) {
-    Table table{R"json("NumOfCards":11,"MapSequence":[1,2,3,4,5,6,7,8,9,10,11],"CardRotation":[0,0,0,0,0,0,0,0,0,0,0],
-        "CardPosition":["(-400,100)","(-250,100)","(-100,100)","(50,100)","(200,100)","(350,100)",
-                        "(-400,-80)","(-250,-80)","(-100,-80)","(50,-80)","(200,-80)"],
-        "NumberOfDeckCards":40,"DeckFirstCard":0)json"};
-    StreakRewardManager& rewards = *StreakRewardManager::Instance;
-    const auto replace = [&](Ref<SceneObject>& reward, int cards) {
-        SceneObject::Destroy(reward);
-        reward = Templates::Make(rewards.Rewards.Get()[1], rewards.Rewards_Parent);
-        reward->Get<StreakReward>()->SetNewRewardData(cards);
-    };
-    replace(rewards.Current_Reward, 3);
-    replace(rewards.Next_Reward, 2);
+    Table table{std::string(TwoRows)};
+    Replace(StreakRewardManager::Instance->Current_Reward, StreakReward::ExtraCards, 3);
+    Replace(StreakRewardManager::Instance->Next_Reward, StreakReward::ExtraCards, 2);
     const int before = table.Board().Deck_Cards.Count();
     for (int slot = 0; slot < 10; slot++)
         ASSERT_TRUE(table.game.Until([&] { return table.Tap(*table.At(slot)), !table.At(slot)->IsOnTable(); }, 5)) << slot;
     table.game.Pass(8);
     EXPECT_EQ(table.Board().Deck_Cards.Count(), before + 5);
+}
+
+// Both meters were filled in a hurry, and the first one still celebrates.
+TEST(StreakMeter, ADrawDoesNotTakeTheSecondReward) {
+    Table table{std::string(TwoRows)};
+    StreakRewardManager& rewards = *StreakRewardManager::Instance;
+    for (Ref<SceneObject>* reward : {&rewards.Current_Reward, &rewards.Next_Reward}) Replace(*reward, StreakReward::Coins, 50);
+    GameStateManager::SetStreakReward(StreakReward::Coins, 50);
+    WatchInterruptedLevel();
+    for (int slot = 0; slot < 11; slot++) {
+        table.Tap(*table.At(slot));
+        table.game.Pass(0.15);
+    }
+    Powers::Draw(table);
+    const auto standing = [] { return std::pair(StreakMeter::Instance->Streak_Total, StreakMeter::Instance->Streak); };
+    EXPECT_EQ(standing(), std::pair(2, 1));
+
+    // The draw goes back, then the card beyond the second run, and then the one that filled it.
+    for (const auto& expected : {std::pair(2, 1), {2, 0}, {1, 4}}) {
+        Powers::Undo(table);
+        EXPECT_EQ(standing(), expected);
+    }
 }
