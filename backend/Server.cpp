@@ -84,11 +84,15 @@ thread_local Connection* connection;
 // A line never waits for another that is silent: when no thread is free, one more begins.
 class Threads : public httplib::TaskQueue {
 public:
-    void enqueue(std::function<void()> line) override {
+    // Later versions of the library, from Debian 13 on, want to hear that it was taken.
+    using Taken = decltype(std::declval<httplib::TaskQueue&>().enqueue(nullptr));
+
+    Taken enqueue(std::function<void()> line) override {
         std::lock_guard lock(mutex_);
         lines_.push_back(std::move(line));
         if (lines_.size() > idle_ && threads_.size() < MostLines) threads_.emplace_back([this] { Serve(); });
         changed_.notify_one();
+        return Taken(true);
     }
 
     void shutdown() override {
@@ -254,13 +258,21 @@ private:
         Connection here(line);
         connection = &here;
         bool closed = false;
-        bool answered = process_request(here, true, closed, [&](httplib::Request& request) {
+        const auto hear = [&](httplib::Request& request) {
             // A body that says it is too large is passed over, not kept: hearing it out lets the caller get the refusal.
             const bool isTooLarge = LengthOf(request) > LargestBody && !request.has_header("Transfer-Encoding");
             here.HearAtMost(isTooLarge ? 2 * LargestBody : LargestBody + LargestHead);
             HidePacking(request);
             if (request.method == "GET") ReadBody(here, request);
-        });
+        };
+        // Later versions of the library want to be told both addresses.
+        const auto answer = [&](auto& server) {
+            if constexpr (requires { server.process_request(here, true, closed, hear); })
+                return server.process_request(here, true, closed, hear);
+            else
+                return server.process_request(here, "127.0.0.1", 0, "127.0.0.1", 0, true, closed, hear);
+        };
+        const bool answered = answer(*this);
         {
             std::lock_guard lock(linesMutex_);
             lines_.erase(line);
@@ -281,6 +293,7 @@ private:
             if (count <= 0) return;
             got += count;
         }
+        request.headers.erase("Content-Length");  // later versions of the library would wait for the body, too
     }
 
     void Handle(const httplib::Request& request, httplib::Response& response) {

@@ -77,10 +77,24 @@ const fs::path& Programs() {
     return folder;
 }
 
-fs::path OutputOf(pid_t process) { return fs::temp_directory_path() / fmt::format("dozarodev-output-{}", process); }
+// What the tests of this run print, a file each.
+class Outputs {
+public:
+    Outputs() {
+        if (!mkdtemp(folder_.data())) throw std::runtime_error("no temporary folder can be made");
+    }
+    ~Outputs() {
+        std::error_code none;
+        fs::remove_all(folder_, none);
+    }
+    fs::path Of(pid_t process) const { return fs::path(folder_) / std::to_string(process); }
 
-[[noreturn]] void Become(const std::string& name, const Options& options) {
-    const int output = open(OutputOf(getpid()).c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_APPEND, 0600);
+private:
+    std::string folder_ = fs::temp_directory_path() / "dozarodev-output-XXXXXX";
+};
+
+[[noreturn]] void Become(const std::string& name, const fs::path& printed, const Options& options) {
+    const int output = open(printed.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_APPEND, 0600);
     for (const int stream : {STDOUT_FILENO, STDERR_FILENO}) dup2(output, stream);
     alarm(options.isLong ? LongPatience : Patience);
     if (name.starts_with(Stories)) {
@@ -129,13 +143,14 @@ int RunEach(std::span<char*> words) try {
 
     const auto since = [](Time::time_point start) { return std::chrono::duration<double>(Time::now() - start).count(); };
     const Time::time_point start = Time::now();
+    const Outputs outputs;
     std::map<pid_t, std::pair<std::string, Time::time_point>> running;
     for (auto next = names.begin(); next != names.end() || !running.empty();) {
         if (next != names.end() && running.size() < std::max<size_t>(options.jobs, 1)) {
             std::fflush(nullptr);
             const pid_t process = fork();
             if (process < 0) throw std::runtime_error("no process can be started");
-            if (process == 0) Become(*next, options);
+            if (process == 0) Become(*next, outputs.Of(getpid()), options);
             running[process] = {*next++, Time::now()};
             continue;
         }
@@ -144,9 +159,9 @@ int RunEach(std::span<char*> words) try {
         if (!running.contains(process)) continue;
         const auto [name, begun] = running.extract(process).mapped();
         times[name] = since(begun);
-        if (status != 0 || options.showsAll) Show(OutputOf(process), options.showsAll);
+        if (status != 0 || options.showsAll) Show(outputs.Of(process), options.showsAll);
         if (status != 0) failed.push_back(name + (WIFSIGNALED(status) ? fmt::format(" ({})", strsignal(WTERMSIG(status))) : ""));
-        fs::remove(OutputOf(process));
+        fs::remove(outputs.Of(process));
     }
 
     std::ofstream file(timesFile);

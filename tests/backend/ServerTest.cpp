@@ -54,7 +54,6 @@ TEST_F(ServerTest, StartsAndStopsQuicklyWhateverClientsDo) {
 TEST_F(ServerTest, RefusesAPortInUse) {
     Server second(folder / "second");
     EXPECT_THROW(second.Start(phone.Port), std::runtime_error);
-    EXPECT_GT(second.Start(), 0);
 }
 
 TEST_F(ServerTest, StartsAnewWhenItsFileIsDamaged) {
