@@ -7,6 +7,7 @@
 #include "game/events/davi/DaviDashboardManager.h"
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/foundation/constants/Animations.h"
+#include "game/screens/Closing.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
 #include "game/specials/boosters/BoosterInfo.h"
@@ -56,7 +57,7 @@ Task<> BeforeLevel::CloseBoosterInfoPopupAnimation() {
     BoosterInfo->Get<Animator>()->Play(Constants::ANIMATIONS::TOOLTIP_CLOSE);
     AudioManager::Instance->OnPopupCloseSound(0.1f);
     co_await Seconds(0.25);
-    StackManager::Instance->TryPopScreen(BoosterInfo);
+    Closing::Pop(BoosterInfo);
     ShowChoice(true);
     BoosterInfo->SetActive(false);
     OfferCoinsForAd();

@@ -218,7 +218,7 @@ void WildRushPanel::OnInfoClose() {
 
 Task<> WildRushPanel::OnWildRushBannerOnPreLevelPopupInfoClose() {
     ShowTutorialHand(true);
-    if (!StackManager::Instance->TryPopScreen(InfoObject)) co_return;
+    if (!Closing::Pop(InfoObject)) co_return;
     InfoObject->Play(Animations::WILD_RUSH_INFO_CLOSE);
     for (const Ref<SceneObject>& highlight : InfoPouchVFX) highlight->SetActive(false);
     co_await InputLock::For(0.5);

@@ -3,6 +3,7 @@
 #include "engine/data/Problem.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
+#include "engine/time/Wait.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
@@ -25,6 +26,7 @@
 #include "game/rewards/RewardCell.h"
 #include "game/rewards/RewardController.h"
 #include "game/rewards/Shows.h"
+#include "game/screens/StackManager.h"
 #include "game/widgets/BezierAnimator.h"
 
 // The bar replays what a won level has done to the ladder. The record is right before anything moves.
@@ -52,9 +54,15 @@ void ReportFailure(const char* where) {
         {.kingdom = where, .phylum = "Exception", .analyticsClass = MessageOf(), .order = AnalyticsSDK::NowText()});
 }
 
+// The player may be asked just now whether to leave the game: what comes by itself waits for the answer.
+Task<> UntilNothingIsOpen() {
+    if (!StackExtension::IsNullable()) co_await Until(StackExtension::IsNullable);
+}
+
 Task<> ShowPaid(TopBarProgress::EventRewardsCollection collection) {
     const std::string title = LocalizationData::GetLocalizedString(Localize::TEXT_CHESTREWARDTITLE_ZUZIRUZ_UZAZU);
     if (collection.Paid.Rewards().empty()) co_return;
+    co_await UntilNothingIsOpen();
     co_await (collection.Chest.empty()
                   ? ShowRewards(collection.Paid, title)
                   : ShowChest(collection.Paid, {.OpensByItself = true, .Chest = collection.Chest, .Title = title}));
@@ -104,7 +112,10 @@ Task<> TopBarEvent::ShowEventProgressOnGameStart() {
     isShowingRewards_ = progress.MilestonesAchieved() > 0;
     try {
         co_await Replay(progress);
-        if (HasEnvelopeReward(progress)) co_await StampCollectionRewardController::ShowRewardAndWait();
+        if (HasEnvelopeReward(progress)) {
+            co_await UntilNothingIsOpen();
+            co_await StampCollectionRewardController::ShowRewardAndWait();
+        }
     } catch (...) {
         AnalyticsSDK::LogException("TopBarEvent.ShowEventProgressOnGameStart");
     }

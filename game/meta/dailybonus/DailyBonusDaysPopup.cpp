@@ -36,6 +36,7 @@
 #include "game/playerdata/record/ServerData.h"
 #include "game/playerdata/remoteconfig/DailyBonusData.h"
 #include "game/rewards/RewardCell.h"
+#include "game/screens/Closing.h"
 #include "game/screens/InputLock.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
@@ -97,7 +98,7 @@ Task<> DailyBonusDaysPopup::Hide() {
     const Ref<Image> overlay = Extends::GetOverlays();
     FadeTo(overlay, 0, 0.4, Ease::InBack).RealTime().Then([overlay] { overlay->Object().SetActive(false); });
     DailyBonusPopup->SetActive(false);
-    StackManager::Instance->TryPopScreen(DailyBonusPopup);
+    Closing::Pop(DailyBonusPopup);
 }
 
 void DailyBonusDaysPopup::PlayFourCornerSkeletonAnimation(const std::string& state) {

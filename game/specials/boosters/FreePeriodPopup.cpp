@@ -11,6 +11,7 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/rewards/RewardController.h"
 #include "game/rewards/TimedPeriod.h"
+#include "game/screens/StackManager.h"
 #include "game/specials/boosters/FreePeriod.h"
 
 namespace Words = Constants::AnalyticsConstants;
@@ -35,6 +36,7 @@ private:
 COMPONENT(FreePeriodPopup, OnClaim);
 
 ENLIST(DashboardAutoOpen::TurnGoesOn, [] { return bool(FreePeriodPopup::Instance); });
+ENLIST(StackManager::BackKeyHolds, [] { return bool(FreePeriodPopup::Instance); });
 
 void FreePeriodPopup::OnEnable() {
     Instance = this;
