@@ -14,19 +14,25 @@ int64_t Database::Row::Number(size_t column) const {
     return number ? *number : 0;
 }
 
-Database::Database(const std::filesystem::path& file) {
+Database::Database(const std::filesystem::path& file) : folder_(file.parent_path()) {
     if (sqlite3_open_v2(file.c_str(), &handle_, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE | SQLITE_OPEN_NOMUTEX, nullptr) !=
         SQLITE_OK) {
         std::string why = handle_ ? sqlite3_errmsg(handle_) : "out of memory";
         sqlite3_close(handle_);
         throw std::runtime_error("can't open " + file.string() + ": " + why);
     }
+    // Whoever knows a device's id gets at its player: no other user of the computer may read it here. A new log does as the file.
+    using enum std::filesystem::perms;
+    std::error_code isMissing;
+    for (const char* part : {"", "-wal"}) std::filesystem::permissions(file.string() + part, owner_read | owner_write, isMissing);
     sqlite3_busy_timeout(handle_, 2000);
     // A killed program loses nothing either way. Waiting for the disk only when the log is folded in, and not at the start and
     // the end, keeps both to a millisecond.
     sqlite3_db_config(handle_, SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, nullptr);
     try {
-        Execute("PRAGMA synchronous = OFF; PRAGMA journal_mode = WAL; PRAGMA foreign_keys = ON;");
+        // Its only user: shared, the log's index would lie in a mapped file, and a full disk ends whoever writes into such a one.
+        Execute(
+            "PRAGMA locking_mode = EXCLUSIVE; PRAGMA synchronous = OFF; PRAGMA journal_mode = WAL; PRAGMA foreign_keys = ON;");
     } catch (...) {
         sqlite3_close(handle_);
         throw;
@@ -96,7 +102,17 @@ void Database::Fail(const std::string& what) const {
     throw std::runtime_error(why);
 }
 
-Database::Step::Step(Database& database) : database_(database) { database.Ask("BEGIN IMMEDIATE"); }
+// Inside the game it lies on the player's own disk. What the game's reserve of room (engine/data/Files.h) gives up there for a
+// moment is the record's: the log of this file, which can't be folded in on a full disk, would grow by it with each save.
+bool Database::IsDiskFull() const {
+    std::error_code unknown;
+    const std::filesystem::space_info disk = std::filesystem::space(folder_, unknown);
+    return !unknown && disk.available < 1 << 20;
+}
+
+Database::Step::Step(Database& database) : database_(database), changesBefore_(sqlite3_total_changes(database.handle_)) {
+    database.Ask("BEGIN IMMEDIATE");
+}
 
 Database::Step::~Step() {
     if (kept_) return;
@@ -108,6 +124,8 @@ Database::Step::~Step() {
 }
 
 void Database::Step::Keep() {
+    const bool hasChanged = sqlite3_total_changes(database_.handle_) != changesBefore_;
+    if (hasChanged && database_.IsDiskFull()) throw std::runtime_error("the disk is full");
     database_.Ask("COMMIT");
     kept_ = true;
 }

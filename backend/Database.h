@@ -51,12 +51,16 @@ public:
 
     private:
         Database& database_;
+        const int changesBefore_;
         bool kept_ = false;
     };
 
 private:
     [[noreturn]] void Fail(const std::string& what) const;
 
+    bool IsDiskFull() const;
+
+    std::filesystem::path folder_;
     sqlite3* handle_ = nullptr;
     std::map<std::string, sqlite3_stmt*> statements_;
 };

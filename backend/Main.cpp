@@ -6,7 +6,7 @@
 
 #include "backend/Server.h"
 
-// Into the data of a server, whether that is running or not.
+// Into the data of a server that isn't running: one that is has them to itself.
 static int SendGift(const std::string& data, const std::string& rewards, const std::string& header, const std::string& text) try {
     printf("Players who get the gift when they next start the game: %d\n", Server(data).GiveToAll(rewards, header, text));
     return 0;

@@ -214,9 +214,9 @@ static void Replace(const std::string& full, std::string_view content) {
 
 void Files::Write(std::string_view path, std::string_view content) {
     const std::string full = FullPath(path);
-    MakeFolder(ParentOf(full));
     bool isFull = false;
     while (true) try {
+            MakeFolder(ParentOf(full));
             Replace(full, content);
             if (isFull) FillReserve();  // before somebody else takes what the older file has left
             return;
@@ -273,7 +273,9 @@ bool Files::FolderExists(std::string_view path) {
 void Files::MakeFolder(std::string_view path) {
     std::error_code error;
     fs::create_directories(FullPath(path), error);
-    if (error) throw FileError(fmt::format("Can't make the folder {}: {}", FullPath(path), error.message()));
+    if (!error) return;
+    errno = error.value();
+    Fail("Can't make the folder", FullPath(path));
 }
 
 bool Files::Delete(std::string_view path) {

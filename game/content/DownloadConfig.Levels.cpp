@@ -88,26 +88,37 @@ Task<bool> DownloadConfig::FetchPack(std::string zipFileUrl, std::string folderN
         co_return false;
     }
     const Gate::Pass pass = co_await extractions_.Enter();  // two packs may hold the same level
-    std::function<bool()> extract = [zip = std::move(answer.Text), folderName] { return ExtractZipFromBytes(zip, folderName); };
+    std::string needed = Levels::GetLevelFileName(ServerDataConfig::CurrentLoadLevelIndex());
+    std::function<bool()> extract = [zip = std::move(answer.Text), folderName, needed = std::move(needed)] {
+        return ExtractZipFromBytes(zip, folderName, needed);
+    };
     const bool isExtracted = co_await OnWorker(std::move(extract));
     LogLevelDownloadLifecycleEvent(isExtracted ? LifeCycle::COMPLETED : LifeCycle::FAILED, id);
     co_return isExtracted;
 }
 
-bool DownloadConfig::ExtractZipFromBytes(const std::string& zipData, const std::string& folderName) try {
-    List<ZipEntry> entries = Unzip(zipData, MostBytesUnpacked);
-    for (auto& [name, content] : entries) {
-        std::ranges::replace(name, '\\', '/');
-        const std::filesystem::path entry = name;
-        if (!entry.has_filename()) continue;
-        const std::string file = Files::Inside(folderName, entry.stem().string() + File::Extention::DAT);
-        if (SameIgnoringCase(entry.extension().string(), File::Extention::JSON))
-            FileSystemManager::EncryptStringToFile(file, content);
-        else
-            Files::WriteIfRoom(file, content);
+bool DownloadConfig::ExtractZipFromBytes(const std::string& zipData, const std::string& folderName, const std::string& needed) {
+    bool isNeededThere = false;
+    try {
+        List<ZipEntry> entries = Unzip(zipData, MostBytesUnpacked);
+        for (ZipEntry& entry : entries) std::ranges::replace(entry.Name, '\\', '/');
+        // On an almost full disk the other levels come when it is their turn.
+        std::ranges::stable_partition(
+            entries, [&](const ZipEntry& entry) { return std::filesystem::path(entry.Name).filename() == needed; });
+        for (const auto& [name, content] : entries) {
+            const std::filesystem::path entry = name;
+            if (!entry.has_filename()) continue;
+            const std::string file = Files::Inside(folderName, entry.stem().string() + File::Extention::DAT);
+            if (entry.filename() == needed)
+                isNeededThere = FileSystemManager::TryEncryptStringToFile(file, content);
+            else if (SameIgnoringCase(entry.extension().string(), File::Extention::JSON))
+                FileSystemManager::EncryptStringToFile(file, content);
+            else
+                Files::WriteIfRoom(file, content);
+        }
+        return !entries.empty();
+    } catch (const std::exception& error) {
+        Log::Warn("A level pack is of no use, or only in part: {}", error.what());
+        return isNeededThere;
     }
-    return !entries.empty();
-} catch (const std::exception& error) {
-    Log::Warn("A level pack is of no use: {}", error.what());
-    return false;
 }

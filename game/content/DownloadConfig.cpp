@@ -67,5 +67,6 @@ Task<bool> DownloadConfig::DownloadAndTrackProgress(std::string zipFileUrl, int 
         area.Await(CacheNextAreaRoutine(areaIndex, shown, nullptr, ofArea, shouldSetToCurrentArea)));
     tell();
     const bool areBothThere = area.IsThere && levels.IsThere;
-    co_return areBothThere;
+    const bool isAreaNeeded = shouldSetToCurrentArea;  // the next one can wait, the next level can't
+    co_return areBothThere || (!isAreaNeeded && !IsLevelDownloadRequired());
 }

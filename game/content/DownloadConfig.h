@@ -75,7 +75,8 @@ public:
     void DownloadAndExtractLevels(std::string zipFileUrl, Done onComplete);
     void DownloadAndExtract_Davi_Levels(std::string zipFileUrl, Done onComplete);
     // Stores each file of the pack as NAME.dat in that folder, JSON enciphered. For any thread.
-    static bool ExtractZipFromBytes(const std::string& zipData, const std::string& folderName);
+    // Tells whether all of them are there, or at least the level of that file, without which nobody can play on.
+    static bool ExtractZipFromBytes(const std::string& zipData, const std::string& folderName, const std::string& needed = "");
 
     // ---- Pictures of players: DownloadConfig.Pictures.cpp ----
 

@@ -14,6 +14,10 @@ static std::string Enciphered(std::string_view text) { return Cipher::Encrypt(te
 
 void EncryptStringToFile(const std::string& filepath, std::string_view text) { Files::WriteIfRoom(filepath, Enciphered(text)); }
 
+bool TryEncryptStringToFile(const std::string& filepath, std::string_view text) {
+    return Files::TryWrite(filepath, Enciphered(text));
+}
+
 std::string DecryptFile(const std::string& filepath) {
     std::string plain;
     bool isGood = false;
@@ -34,8 +38,7 @@ Task<> EncryptStringToFileAsync(std::string filepath, std::string text) {
 }
 
 Task<bool> TryEncryptStringToFileAsync(std::string filepath, std::string text) {
-    return OnWorker([filepath, text = std::move(text)] { return Files::TryWrite(filepath, Enciphered(text)); },
-                    Workers::DoInOrder);
+    return OnWorker([filepath, text = std::move(text)] { return TryEncryptStringToFile(filepath, text); }, Workers::DoInOrder);
 }
 
 Task<std::string> DecryptFileAsync(std::string filepath) {

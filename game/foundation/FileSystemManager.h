@@ -11,6 +11,7 @@
 namespace FileSystemManager {
 
 void EncryptStringToFile(const std::string& filepath, std::string_view text);
+bool TryEncryptStringToFile(const std::string& filepath, std::string_view text);  // also on an almost full disk
 // Empty when there is no file
 std::string DecryptFile(const std::string& filepath);
 

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/Problem.h"
 #include "game/playerdata/ServerConfig.h"
@@ -118,5 +119,30 @@ TEST(UnsavedProgress, IsToldOnce) {
         const bool isToldAgain = me.Appears("NotSaved");
         FillDisk();
         EXPECT_FALSE(isToldAgain);
+    });
+}
+
+TEST(SmallDiskOfALongPlayer, GoesOnWithNewLevelsAndKeepsItsReserve) {
+    const SmallDisk disk("60m");
+    if (!disk) GTEST_SKIP() << "no disk can be made here";
+    Game::Live([](Game& game) {
+        const Visitor me{game};
+        me.Await(Words::BecomePlayer(520));
+        me.ComeHome();
+        me.Rest();
+        game.BeAway(0.1);
+    });
+    Game::Live([](Game& game) {
+        StartAtHome(game);  // with the castle's area
+        game.BeAway(0.1);
+    });
+    SmallDisk::Fill();
+    Game::Live([](Game& game) {
+        Problems::Expect("");  // all that can wait and isn't written
+        StartAtHome(game);
+        ServerDataConfig::Data()->ConstantData->CurrentLevelIndex = 551;  // the first of a pack that has to be fetched
+        for (int wins = 0; wins < 8; ++wins) Visitor{game}.Await(Words::Win(1));
+        EXPECT_EQ(ServerDataConfig::CurrentLevelIndex(), 559);
+        EXPECT_GT(std::filesystem::file_size(Files::FullPath("~reserve")), 950'000u) << "the servers have taken it";
     });
 }
