@@ -106,8 +106,8 @@ Task<> Card::Move_Card_Anim(Action action, bool IsCanvasNeeded) {
             co_await EndOfFrame();
         }
         IsCardKiteClearingCard = false;
-        KiteBlockerManager::Instance->AllKiteBlockersFlyOffWhenBoardIsEmpty();
     }
+    KiteBlockerManager::Instance->AllKiteBlockersFlyOffWhenBoardIsEmpty();
 
     ShowHiddenTalon();
     Stop(self);

@@ -96,10 +96,10 @@ void StreakMeter::Update_Streak(StreakEvent event) try {
 Task<> StreakMeter::CheckStreakAnimationCompletion(bool shouldComplete) {
     co_await NextFrame();
     while (currentRunningStreakAnimator && currentRunningStreakAnimator->IsPlaying()) co_await NextFrame();
-    // The next reward waits for the one that is still under way: where two meet, the second is lost.
+    // The next reward waits for the one that is still under way: where two meet, the second is lost. So does a run that only the
+    // next card will complete.
     const auto wouldMeet = [this] {
-        return currentStreakLongAnimation == States::NewRewardAnim && IsFullAgain() &&
-               StreakRewardManager::Instance->isStreakAnimRunning();
+        return currentStreakLongAnimation == States::NewRewardAnim && StreakRewardManager::Instance->isStreakAnimRunning();
     };
     while (wouldMeet()) co_await NextFrame();
     if (shouldComplete) OnStreakAnimationComplete();

@@ -119,10 +119,9 @@ Task<> StreakMeter::StartNextStreak() {
 
 void StreakMeter::resetStreak() {
     if (Streak < Streak_Reward_At) return;
-    if (pendingExtraStreaks >= 1)
-        Streak = std::exchange(pendingExtraStreaks, 0);
-    else
-        Streak = std::min(Streak - Streak_Reward_At, Streak_Reward_At);
+    // A run that is full by now waits for its turn beyond the last dot, where no draw takes it for the one that has just paid.
+    Streak = std::min(pendingExtraStreaks, Streak_Reward_At - 1);
+    pendingExtraStreaks -= Streak;
     Update_Streak(StreakEvent::New);
 }
 

@@ -20,6 +20,7 @@
 #include "game/screens/ProcessConfig.h"
 #include "game/specials/Specials.h"
 #include "game/specials/drape/Drape.h"
+#include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/rope/RopeManager.h"
 #include "game/specials/rope/Ropes.h"
 #include "game/specials/undo/UndoManager.h"
@@ -74,6 +75,7 @@ Task<> Drapes::ColorCardClickAnim_WithHeadCard(Ref<Card> card) {
     trail.SetActive(false);
     waste->SetActive(false);
     if (board.ConsumeWasteCard()) board.EnablePlaying();
+    KiteBlockerManager::Instance->AllKiteBlockersFlyOffWhenBoardIsEmpty();  // it may be tied to a card under a cloud
     co_await lifted;
 }
 

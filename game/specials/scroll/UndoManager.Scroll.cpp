@@ -18,7 +18,10 @@ static List<Ref<Card>> LyingCards() {
 
 void UndoManager::MeasureTableShift() {
     const List<Ref<Card>> cards = LyingCards();
-    if (Layout().IsScrollableLevel && !cards.empty()) tableShift_ = cards[0]->Position.x - cards[0]->Object().Position().x;
+    if (!Layout().IsScrollableLevel)
+        tableShift_ = 0;  // an earlier table of a train may have been wide
+    else if (!cards.empty())
+        tableShift_ = cards[0]->Position.x - cards[0]->Object().Position().x;
 }
 
 Vector2 UndoManager::PlaceOnTable(const Card& card) const { return {card.Position.x - tableShift_, card.Position.y}; }

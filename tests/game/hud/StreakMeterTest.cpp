@@ -88,7 +88,7 @@ TEST(StreakMeter, AQuickPlayerGetsEveryReward) {
     EXPECT_TRUE(table.IsReady());
 }
 
-// More cards than fill it may have been played before the next run begins.
+// More cards than fill it may have been played before the next run begins, and a draw doesn't take that.
 TEST(StreakMeter, NoCardOfAQuickPlayerCountsTwice) {
     Table table(12);
     StreakMeter& meter = *StreakMeter::Instance;
@@ -97,6 +97,7 @@ TEST(StreakMeter, NoCardOfAQuickPlayerCountsTwice) {
     meter.StreakUpdateAnim(nullptr);
     meter.pendingExtraStreaks = 7;
     table.game.Pass(0.6);
+    meter.BreakStreak();
     for (int card = 0; card < 3; card++) {
         ++meter.pendingExtraStreaks;
         meter.StreakUpdateAnim(nullptr);

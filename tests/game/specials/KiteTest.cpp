@@ -66,11 +66,25 @@ TEST(Kites, TheLastOneTakesItsCloudAlong) {
 }
 
 TEST(Kites, AllFlyOffWhenNothingElseIsLeft) {
-    Table table(OnAnAce({9, 9, 2}, Clouds({{"rank 5", "rank 6"}, {"rank 7"}})));
-    PlaySlot(table, 2, 3);
-    EXPECT_TRUE(Sky().KiteBlockersInGame.empty());
-    EXPECT_FALSE(table.At(0)->Is_Folded || table.At(1)->Is_Folded);
-    EXPECT_FALSE(Sky().IsKiteBlockersFadeOffOnBoardEmptyAnimRunning);
+    const std::string oneCloud = Clouds({{"rank 11"}});
+    const struct {
+        const char* last;
+        std::string layout;
+        List<int> moves;
+    } cases[] = {
+        {"a card", OnAnAce({9, 9, 2}, Clouds({{"rank 5", "rank 6"}, {"rank 7"}})), {2}},
+        {"a pair on a rope", OnAnAce({9, 2, 3}, oneCloud + R"(,"RoapCards":[{"FirstIndex":2,"SecondIndex":1}])"), {1}},
+        {"the cloth over a card that is tied to one under the cloud",
+         OnAnAce({7, 9, 2}, oneCloud + R"(,"RoapCards":[{"FirstIndex":0,"SecondIndex":1}],"ColorCards":[{"index":1,"Value":2}],
+                                          "CSM":[{"Index":2,"Suit":2}])"),
+         {2, 1}}};
+    for (const auto& one : cases) {
+        Table table(one.layout);
+        for (const int slot : one.moves) PlaySlot(table, slot, 4);
+        EXPECT_TRUE(Sky().KiteBlockersInGame.empty()) << one.last;
+        EXPECT_FALSE(table.At(0)->Is_Folded) << one.last;
+        EXPECT_FALSE(Sky().IsKiteBlockersFadeOffOnBoardEmptyAnimRunning);
+    }
 }
 
 TEST(Kites, ATiedCardThatCutsOneStillPullsItsPartner) {

@@ -89,3 +89,20 @@ TEST(Train, AnUndoTakesAPieceOffThePileButNotBackToTheLastStation) {
     for (int slot : {0, 1}) PlaySlot(table, slot);
     EXPECT_TRUE(ArrivesAt(table, 3));
 }
+
+// Of what had scrolled away there, nothing is left.
+TEST(Train, AnUndoAfterAWideTablePutsTheCardInItsSlot) {
+    Table table(R"json("NumOfCards":4,"CardPosition":["(-580,0)","(-400,0)","(700,0)","(900,0)"],"CardRotation":[0,0,0,0],
+        "MapSequence":[1,2,3,4],"NumberOfDeckCards":9,"DeckFirstCard":0,"IsScrollableLevel":1,"ExtraSegments":[{)json" +
+                Spread({6, 9, 9}) + "}]");
+    Powers::Undos() = 5;
+    for (const int slot : {0, 1}) Powers::Play(table, slot);
+    Powers::Undo(table);
+    for (const int slot : {1, 2, 3}) PlaySlot(table, slot, 2);
+    ASSERT_TRUE(ArrivesAt(table, 2));
+    Powers::Rest(table);
+    const float slot = table.At(0)->Object().Position().x;
+    Powers::Play(table, 0);
+    Powers::Undo(table);
+    EXPECT_NEAR(table.At(0)->Object().Position().x, slot, 1);
+}
