@@ -66,12 +66,12 @@ Task<> AreaProgress::OpenChest() {
     else
         GetAreaData()->IsAreaCompleteRewardsCollected = true;
 
-    ProcessConfig::Instance->IsAnimationPlaying = true;
+    isCelebrating_.emplace();
     const bool goesOn = CanMoveOn();
     if (!goesOn) CastleButton::Instance->EnableAreaComingSoonUI();
     co_await Seconds(0.5);
     if (goesOn) co_return OpenAreaScreenCompleted();
-    ProcessConfig::Instance->IsAnimationPlaying = false;
+    isCelebrating_.reset();
     DashboardConfig::Instance->OnMoreLevelButton();
     End();
 }
@@ -91,7 +91,7 @@ static void PlayAreaCompleteCharacterAnimation(const AreaCompleteBinder& screen)
 
 void AreaProgress::OpenAreaScreenCompleted() try {
     Begin();
-    ProcessConfig::Instance->IsAnimationPlaying = true;
+    isCelebrating_.emplace();
     const Ref<SceneObject> popup = PopupManager::Instance->InstantiateLazyPopup(
         PopupManager::PopupId::AreaComplete, DashboardSceneReferences::Instance->AreaCompleteParent);
     screen_ = popup->Get<AreaCompleteBinder>();
@@ -104,7 +104,7 @@ void AreaProgress::OpenAreaScreenCompleted() try {
     fanfare_ = Run(PlayFanfare());
 } catch (...) {
     AnalyticsSDK::LogException("AreaProgress.OpenAreaScreenCompleted");
-    ProcessConfig::Instance->IsAnimationPlaying = false;
+    isCelebrating_.reset();
     DashboardUI::Instance->FadeIn(true);
     End();
 }
@@ -137,7 +137,8 @@ Task<> AreaProgress::CloseAreaScreenCompleted() {
 
 void AreaProgress::CloseAreaScreen() {
     PopupManager::Instance->DestroyLazyPopup(screen_->Object());
-    ProcessConfig::Instance->IsAnimationPlaying = IsSkipped = false;
+    isCelebrating_.reset();
+    IsSkipped = false;
     AreaGallery::Instance->OnAreaCompleteViewStart();
     ZovoraziAreaContent::Instance->OnCurrentAreaView();
 }

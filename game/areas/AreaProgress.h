@@ -1,6 +1,9 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/scene/Component.h"
+#include "game/screens/Animating.h"
 
 class AreaCompleteBinder;
 
@@ -35,4 +38,5 @@ private:
     Ref<AreaCompleteBinder> screen_;
     Running fanfare_, ending_;
     bool IsSkipped = false, isUnderWay_ = false;
+    std::optional<Animating> isCelebrating_;  // after the chest, until the banner has gone
 };

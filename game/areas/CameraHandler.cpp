@@ -13,8 +13,8 @@
 #include "game/dashboard/rewards/CreditController.h"
 #include "game/foundation/DeviceTypeChecker.h"
 #include "game/foundation/constants/Layers.h"
+#include "game/screens/Animating.h"
 #include "game/screens/InputController.h"
-#include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
 
 COMPONENT(CameraHandler, ResetCamera);
@@ -62,7 +62,7 @@ void CameraHandler::ZoomOut(double seconds) {
 }
 
 bool CameraHandler::MayMove() {
-    if (!InputController::CanInput || ProcessConfig::Instance->IsAnimationPlaying) return false;
+    if (!InputController::CanInput || Animating::IsAny()) return false;
     if (DashboardTutorial::Instance && DashboardTutorial::Instance->IsTutorialEnable) return false;
     if (CreditController::Instance && CreditController::Instance->IsShown()) return false;
     return StackExtension::IsNullable() || StackExtension::IsZoomable();

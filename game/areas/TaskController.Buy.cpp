@@ -28,6 +28,7 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
+#include "game/screens/Animating.h"
 #include "game/screens/ProcessConfig.h"
 
 using namespace ServerDataConfig;
@@ -76,7 +77,7 @@ void TaskController::Buy(TaskObject& row) {
 
 Task<> TaskController::TellOfMissingStars() {
     {
-        Hold busy(ProcessConfig::Instance->IsAnimationPlaying);  // nothing else may open in between
+        const Animating busy;  // nothing else may open in between
         IsTaskIncomplete = true;
         OnTaskClosed();
         co_await Seconds(0.5);
@@ -86,7 +87,7 @@ Task<> TaskController::TellOfMissingStars() {
 
 // The whole price leaves the record here; the flight only counts it down.
 void TaskController::OpenTask(TaskObject& row) {
-    ProcessConfig::Instance->IsAnimationPlaying = isBuilding_ = true;
+    isBuilding_.emplace();
     row._btnGetTaskComplete->SetInteractable(false);
     boughtTask_ = row._taskNum;
     Player().TotolStars -= row.RequireStars;

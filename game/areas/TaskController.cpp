@@ -12,7 +12,6 @@
 #include "game/dashboard/DashboardConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/Areas.h"
-#include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
 
 COMPONENT(TaskController, UnlockProps);
@@ -100,9 +99,7 @@ void TaskController::CheckForLastTask() {
         EndBuilding();
 }
 
-void TaskController::EndBuilding() {
-    if (std::exchange(isBuilding_, false)) ProcessConfig::Instance->IsAnimationPlaying = false;
-}
+void TaskController::EndBuilding() { isBuilding_.reset(); }
 
 void TaskController::ClearTasks() {
     emptyCheck_.Stop();

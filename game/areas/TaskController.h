@@ -1,7 +1,10 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/data/List.h"
 #include "engine/scene/Component.h"
+#include "game/screens/Animating.h"
 
 class Particles;
 class ProgressBar;
@@ -72,6 +75,6 @@ private:
 
     int TaskIndex = 0;    // the next one to offer
     int boughtTask_ = 0;  // until it has built itself
-    bool isBuilding_ = false;
+    std::optional<Animating> isBuilding_;
     Running emptyCheck_;
 };

@@ -27,6 +27,7 @@
 #include "game/playerdata/record/Areas.h"
 #include "game/playerdata/remoteconfig/AreaDataV2.h"
 #include "game/rewards/RewardCell.h"
+#include "game/screens/Animating.h"
 #include "game/screens/Closing.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
@@ -75,7 +76,7 @@ void DoWithoutWindow() {
 
 Task<> StartTaskTutorialAfterDelay(int delay) {
     co_await RealSeconds(delay / 1000.0);
-    co_await Until([] { return !ProcessConfig::Instance->IsAnimationPlaying; });  // rows that are done have left
+    co_await Until([] { return !Animating::IsAny(); });  // rows that are done have left
     if (!CastleButton::CheckAllPosibleTaskCompleted()) DashboardTutorial::Instance->OnTaskTutorial();
 }
 

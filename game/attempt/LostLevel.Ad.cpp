@@ -14,6 +14,7 @@
 #include "game/playerdata/record/InAppPurchasingData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/rewards/RewardController.h"
+#include "game/screens/Animating.h"
 #include "game/screens/InputLock.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
@@ -47,8 +48,6 @@ Task<> LostLevel::OpenRewardedCoins() {
 }
 
 void LostLevel::GrantCoins() {
-    ProcessConfig::Instance->IsAnimationPlaying = true;
-
     // Kept in the record until the player has them.
     const List<FirebaseData::AreaRewards> rewards{{FirebaseData::SpecialPowers::Coins, false, PlayingHandle::CoinsForAd()}};
     ServerDataConfig::InAppPurchasingData& purchases = *ServerDataConfig::Data()->InAppPurchaseData;
@@ -61,7 +60,7 @@ void LostLevel::GrantCoins() {
         PlayingHandle::Instance->HasWatchedRewardedAd = true;
         Run(ComeBackWithCoins());
     });
-    Run(After(0.75, [rewards] { RewardController::OnLevelLoseAdWatchReward(true, rewards); }));
+    Run(After(0.75, [rewards, busy = Animating()] { RewardController::OnLevelLoseAdWatchReward(true, rewards); }));
 }
 
 Task<> LostLevel::ComeBackWithCoins() {

@@ -2,12 +2,13 @@
 
 #include "engine/motion/Tween.h"
 #include "engine/ui/Graphic.h"
+#include "game/screens/Animating.h"
 #include "game/screens/ProcessConfig.h"
 
 // It runs on the busy gate, which outlives the button: the game is free again however the punch ends.
 static Task<> Press(Ref<SceneObject> org, std::function<void()> action) {
     {
-        const Hold busy(ProcessConfig::Instance->IsAnimationPlaying);
+        const Animating busy;
         co_await PunchScale(org, {-0.075f, -0.075f, 1}, 0.2, 2, 1, Ease::Linear);
     }
     if (!org) co_return;

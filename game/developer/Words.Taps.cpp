@@ -34,6 +34,7 @@
 #include "game/playerdata/record/LivesData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/rewards/TapPrompt.h"
+#include "game/screens/Animating.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
@@ -133,7 +134,7 @@ std::vector<std::string> WhatHolds() {
                                                     {game.IsDownloading, "a download"},
                                                     {game.IsViewing, "the castle is viewed"},
                                                     {game.IsAdDisplaying, "an ad"},
-                                                    {game.IsAnimationPlaying, "an animation"},
+                                                    {Animating::IsAny(), "an animation"},
                                                     {ProcessConfig::BlockingAnimations.Any(), "a feature's animation"},
                                                     {ProcessConfig::BusyReasons.Any(), "a feature"},
                                                     {queue.GetIsEventProcessing(), "a popup's turn"},

@@ -133,7 +133,6 @@ void EventManager::ResetLevelEndProgressData() {
 void EventManager::ResetLevelProgressData() {
     ResetLevelEndProgressData();
     copyEventUserProgressList = nullptr;
-    ProcessConfig::Instance->IsAnimationPlaying = false;
 }
 
 // ---- Red cards ----

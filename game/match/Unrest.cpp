@@ -5,6 +5,7 @@
 #include "game/board/BoardManager.h"
 #include "game/foundation/Enlist.h"
 #include "game/match/GameManager.h"
+#include "game/screens/Animating.h"
 #include "game/screens/ProcessConfig.h"
 
 namespace {
@@ -17,7 +18,7 @@ std::vector<const Unrest::Kind*>& Kinds() {
 
 // Flags that many share, some of them at home too.
 const Unrest::Kind shared[] = {
-    {"IsAnimationPlaying", Unrest::Buttons, [] { return ProcessConfig::Instance->IsAnimationPlaying; }},
+    {"IsAnimationPlaying", Unrest::Buttons, Animating::IsAny},
     {"IsViewing", Unrest::Play | Unrest::Taps | Unrest::Blast, [] { return ProcessConfig::Instance->IsViewing; }},
     {"IsPopupProcessing", Unrest::Taps, [] { return ProcessConfig::Instance->IsPopupProcessing; }},
     {"Is_Card_Draw", Unrest::Play, [] { return BoardManager::Instance->Is_Card_Draw; }},

@@ -5,7 +5,6 @@
 #include "engine/ui/Text.h"
 #include "game/device/AudioManager.h"
 #include "game/screens/InputLock.h"
-#include "game/screens/ProcessConfig.h"
 
 COMPONENT(TapPrompt, Answer);
 
@@ -30,13 +29,8 @@ void TapPrompt::Answer() {
 
 static int shows = 0;
 
-static void CountShow(int change) {
-    shows += change;
-    if (ProcessConfig::Instance) ProcessConfig::Instance->IsAnimationPlaying = RewardShowTime::IsOn();
-}
-
 bool RewardShowTime::IsOn() { return shows > 0; }
 
-RewardShowTime::RewardShowTime() { CountShow(1); }
+RewardShowTime::RewardShowTime() { ++shows; }
 
-RewardShowTime::~RewardShowTime() { CountShow(-1); }
+RewardShowTime::~RewardShowTime() { --shows; }

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/scene/Component.h"
+#include "game/screens/Animating.h"
 #include "game/screens/InputLock.h"
 
 class Button;
@@ -33,4 +34,5 @@ public:
 
 private:
     const InputLock quiet_;
+    const Animating busy_;
 };

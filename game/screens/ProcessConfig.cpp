@@ -7,22 +7,25 @@
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/Areas.h"
 #include "game/playerdata/record/ServerData.h"
+#include "game/screens/Animating.h"
 #include "game/screens/InputController.h"
 #include "game/screens/StackManager.h"
 
 COMPONENT(ProcessConfig);
+ENLIST(ProcessConfig::BlockingAnimations, Animating::IsAny);
 
 bool ProcessConfig::InProcess(bool IsPopupException) const {
     if (BusyReasons.Any() || !InputController::CanInput) return true;
     if (IsRebooting || IsLogging || IsPopupProcessing || IsSceneUpdating || IsDownloading || IsViewing || IsAdDisplaying)
         return true;
-    return (IsAnimationPlaying || BlockingAnimations.Any()) && !IsPopupException;
+    return BlockingAnimations.Any() && !IsPopupException;
 }
 
 void ProcessConfig::ResetProcess() {
     IsDownloading = IsSceneUpdating = IsPopupProcessing = false;
-    IsViewing = IsAdDisplaying = IsAreaViewLoading = IsAnimationPlaying = false;
+    IsViewing = IsAdDisplaying = IsAreaViewLoading = false;
     MovingCards.clear();
+    Animating::EndAll();
 }
 
 bool ProcessConfig::IsViewAreaAllow() const {

@@ -41,8 +41,7 @@ public:
     bool IsViewing = false;  // the castle area is shown alone, or a frozen card is being unlocked
     bool IsAdDisplaying = false;
     bool IsAreaViewLoading = false;
-    bool IsAnimationPlaying = false;  // a reward, a task or a button moves; what moves on the table is among BlockingAnimations
-    bool IsPurchasing = false;        // only the store's own buttons wait for it
+    bool IsPurchasing = false;  // only the store's own buttons wait for it
     bool IsSceneUpdating = false;
     bool IsPopupProcessing = false;  // a popup opens or closes
     bool IsPurchaseLoading = false;

@@ -14,8 +14,7 @@ bool BtnAnimation::IsHeldBack() const {
     const Ref<ProcessConfig>& game = ProcessConfig::Instance;
     if (Object().Tag() == "PrivateButton" && game && game->IsPopupProcessing) return true;
     if (IgnoreConditions) return false;
-    const bool isBusy = game && (game->IsAnimationPlaying || ProcessConfig::BlockingAnimations.Any() || game->IsSceneUpdating ||
-                                 !game->ShouldAnimateButton);
+    const bool isBusy = game && (ProcessConfig::BlockingAnimations.Any() || game->IsSceneUpdating || !game->ShouldAnimateButton);
     return isBusy || Object().Tag() == "LanguageButton";
 }
 

@@ -88,7 +88,7 @@ Task<> Celebration::OnGameComplete(Ref<Card> card) {
             Run(InactiveLastCard(card));
         }
     }
-    ProcessConfig::Instance->IsAnimationPlaying = true;
+    isOn_.emplace();
     OutOfMoves::Instance->End_Game_Btn->SetInteractable(false);
     LevelWin::Instance->UpdateGameState();
 
@@ -122,7 +122,7 @@ void Celebration::On_Game_Win() {
         if (LevelMapData::Instance->map.data->IsBalloonBasketLevel && BalloonBasketGameLevelUI::Instance)
             BalloonBasketGameLevelUI::Instance->PlayFlyOffAnimation();
         game.Current_Game_State = Game_States::WIN;
-        ProcessConfig::Instance->IsAnimationPlaying = true;
+        isOn_.emplace();
         if (!IsDogPuzzle()) ProcessConfig::Instance->SetCurrentTrigger(TriggerName::LEVEL_WIN);
         LevelWin::Instance->UpdateGameState();
         if (!IsDogPuzzle()) OfferTap(Localize::TAP_TO_SKIP);

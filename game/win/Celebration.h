@@ -5,6 +5,7 @@
 
 #include "engine/data/Enum.h"
 #include "engine/scene/Component.h"
+#include "game/screens/Animating.h"
 #include "game/win/GameWinType.h"
 
 class Animator;
@@ -71,4 +72,5 @@ private:
 
     GameWinType _gameWinType = GameWinType::VOZUD;
     Running payingTalon_;
+    std::optional<Animating> isOn_;  // until the level is left
 };

@@ -20,6 +20,7 @@
 #include "game/playerdata/record/InAppPurchasingData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/rewards/RewardController.h"
+#include "game/screens/Animating.h"
 #include "game/screens/InputLock.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
@@ -74,7 +75,7 @@ static Task<> WaitForTheBoxToSettle() {
                                     .analyticsClass = "IsAnimationPlaying",
                                     .order = AnalyticsSDK::NowText(),
                                     .family = std::to_string(Clock::RealNow() - began),
-                                    .value = ProcessConfig::Instance->IsAnimationPlaying});
+                                    .value = Animating::IsAny()});
 }
 
 static void LogBoosterAdEconomy(int coins) {
@@ -90,8 +91,9 @@ Task<> BeforeLevel::OpenAddOnRewardedCoinButton() {
     if (ProcessConfig::IsBusy()) co_return;
     const int coins = NextLevel::CoinsForAd();
     const List<FirebaseData::AreaRewards> rewards{{FirebaseData::SpecialPowers::Coins, false, coins}};
+    std::optional<Animating> busy;
     const auto keepUntilPaid = [&] {
-        ProcessConfig::Instance->IsAnimationPlaying = true;
+        busy.emplace();
         ServerDataConfig::InAppPurchasingData& purchases = *ServerDataConfig::Data()->InAppPurchaseData;
         purchases.SaveRewards = rewards;
         purchases.IsRewardDisplayedButNotAdded = true;
@@ -108,6 +110,7 @@ Task<> BeforeLevel::OpenAddOnRewardedCoinButton() {
     RewardController::SavedEvents.Clear();
     co_await RealSeconds(0.75);
     co_await RewardController::PurchaseComplete(true, rewards);
+    busy.reset();
     co_await WaitForTheBoxToSettle();
     ReturnToTheButtonsPopup();
 }

@@ -20,6 +20,7 @@
 #include "game/playerdata/FirebaseData.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/remoteconfig/Constants.h"
+#include "game/screens/Animating.h"
 #include "game/screens/InputController.h"
 #include "game/screens/PopupManager.h"
 #include "game/screens/ProcessConfig.h"
@@ -134,7 +135,7 @@ static std::string BusyFlags() {
     const std::pair<bool, const char*> flags[] = {
         {!InputController::CanInput, "I"}, {game.IsRebooting, "R"},   {game.IsLogging, "L"}, {game.IsPopupProcessing, "P"},
         {game.IsSceneUpdating, "S"},       {game.IsDownloading, "D"}, {game.IsViewing, "V"}, {game.IsAdDisplaying, "A"},
-        {game.IsAnimationPlaying, "N"}};
+        {Animating::IsAny(), "N"}};
     std::string text;
     for (const auto& [isSet, letter] : flags)
         if (isSet) text += (text.empty() ? "" : ",") + std::string(letter);

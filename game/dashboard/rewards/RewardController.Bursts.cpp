@@ -3,7 +3,7 @@
 #include "game/foundation/constants/Rewards.h"
 #include "game/playerdata/remoteconfig/CoinHarvestData.h"
 #include "game/rewards/Shows.h"
-#include "game/screens/ProcessConfig.h"
+#include "game/screens/Animating.h"
 
 Task<> RewardController::CreditCoinAnimation(Payment paid, Ref<SceneObject> from) {
     const auto hasLanded = std::make_shared<bool>(false);
@@ -14,7 +14,7 @@ Task<> RewardController::CreditCoinAnimation(Payment paid, Ref<SceneObject> from
 
 static Task<> ShowHarvest(Payment paid, Ref<SceneObject> from) {
     {
-        Hold busy(ProcessConfig::Instance->IsAnimationPlaying);
+        const Animating busy;
         co_await Seconds(0.125);
         co_await ShowCoins(paid, {.From = from, .Count = Random::Range(5, 10)});
     }

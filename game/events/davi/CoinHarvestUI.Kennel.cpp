@@ -130,7 +130,7 @@ void CoinHarvestUI::ShowPetRevealAnimation() {
         ShowLockedKennel();
         return GiveUp();
     }
-    ProcessConfig::Instance->IsAnimationPlaying = true;
+    isRevealing_.emplace();
     _kennelPopupMapper->JoiningText->SetActive(false);
     DaviBackGround->SetActive(true);
     Extends::OpenPopup(&_kennelPopupMapper->Object());
@@ -158,7 +158,7 @@ Task<> CoinHarvestUI::OnKennelPopupClick() {
     DaviBackGround->SetActive(false);
     Closing::CloseSound();
     co_await CloseAndDestroy(&_kennelPopupMapper->Object());
-    ProcessConfig::Instance->IsAnimationPlaying = false;
+    isRevealing_.reset();
     if (!IsKennelUnlocked()) co_return;
 
     UnlockFeeding();
@@ -173,7 +173,7 @@ Task<> CoinHarvestUI::OnFeedMeButtonClicked() {
     Closing::Click();
     co_await Extends::ClosePopup(KennelObject);
     DaviBackGround->SetActive(false);
-    ProcessConfig::Instance->IsAnimationPlaying = false;
+    isRevealing_.reset();
     KennelIcon->SetActive(false);
     UnlockFeeding();
     StartHarvest();

@@ -31,5 +31,5 @@ Task<> CoinHarvestUI::CloseAndDestroy(Ref<SceneObject> popup) {
 void CoinHarvestUI::GiveUp() {
     DaviBackGround->SetActive(false);
     DashboardTutorial::Instance->onCheckKennelArrivalEventFinish();
-    ProcessConfig::Instance->IsAnimationPlaying = false;
+    isRevealing_.reset();
 }

@@ -1,8 +1,10 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "engine/scene/Component.h"
+#include "game/screens/Animating.h"
 
 class Animator;
 class Button;
@@ -137,5 +139,6 @@ private:
     bool shouldCollectRewards = false, shouldShowPetRevealDirectly = false;
     bool isPetRevealAnimationPending = false, canPetReveallAnimationBeShown = false;
     std::string CurrentTrackName;
+    std::optional<Animating> isRevealing_;
     Running crateRewards_, iconFill_, kennelTapToCloseCoroutine;
 };

@@ -15,7 +15,6 @@
 #include "game/foundation/constants/AnalyticsWords.h"
 #include "game/playerdata/remoteconfig/CoinHarvestData.h"
 #include "game/screens/Closing.h"
-#include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
 
 namespace Words = Constants::AnalyticsConstants;
@@ -111,14 +110,14 @@ void DaviActivityPopup::OnCloseClick() {
 void DaviActivityPopup::PerformDogActivity(const std::string& animation) try {
     ResetHandIndicatorState();
     isHandIndicatorDisabled = true;
-    ProcessConfig::Instance->IsAnimationPlaying = true;  // until the coins have flown
+    isEating_.emplace();
     AnimatorActionLooper::StopActionTriggerLoop(this, idleCoroutine);
     Run(WaitForAnim(animation));
     for (const Ref<DaviActivity> activity : activities) activity->MarkAsUnavailable();
     infoButton->SetActive(false);
     closeButton->SetActive(false);
 } catch (...) {
-    ProcessConfig::Instance->IsAnimationPlaying = false;
+    isEating_.reset();
     AnalyticsSDK::LogException("DaviActivityPopup.PerformDogActivity");
 }
 

@@ -1,8 +1,10 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "engine/scene/Component.h"
+#include "game/screens/Animating.h"
 
 class Animator;
 class DaviActivity;
@@ -54,4 +56,5 @@ private:
     float inactivityTimer = 0, handIndicatorDisplayTimer = 0;
     int lastHandIndicatorIndex = -1;
     Running idleCoroutine;
+    std::optional<Animating> isEating_;  // until he brings the coins, which keep the game busy themselves
 };

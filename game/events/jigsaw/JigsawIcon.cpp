@@ -7,7 +7,7 @@
 #include "game/foundation/constants/Animations.h"
 #include "game/foundation/constants/Layers.h"
 #include "game/rewards/DooberIcon.h"
-#include "game/screens/ProcessConfig.h"
+#include "game/screens/Animating.h"
 #include "game/widgets/Countdown.h"
 #include "game/widgets/HomeIcon.h"
 
@@ -100,7 +100,7 @@ void JigsawIcon::Settle(bool withTransition) {
 
 Task<> JigsawIcon::PuzzlePieceDooberAnim(int count, bool isDoubled) {
     {
-        const Hold busy(ProcessConfig::Instance->IsAnimationPlaying);
+        const Animating busy;
         co_await Get<DooberIcon>()->Fly(count, isDoubled);
     }
 }

@@ -12,7 +12,7 @@
 #include "game/foundation/constants/Animations.h"
 #include "game/foundation/constants/Layers.h"
 #include "game/rewards/DooberIcon.h"
-#include "game/screens/ProcessConfig.h"
+#include "game/screens/Animating.h"
 #include "game/widgets/HomeIcon.h"
 
 namespace Animations = Constants::ANIMATIONS;
@@ -136,7 +136,7 @@ void MonthlyPassIcon::UpdateEventIconBadge() try {
 // ---- After a won level ----
 
 Task<> MonthlyPassIcon::GemDooberAnim(int gemCount, bool areDoubled) {
-    const Hold busy(ProcessConfig::Instance->IsAnimationPlaying);
+    const Animating busy;
     GemAnimator->Play(Animations::MP_GEM_IDLE_STATIC);
     co_await Doobers->Fly(gemCount, areDoubled);
 }

@@ -8,7 +8,7 @@
 #include "game/events/royalchallenge/LeaderboardController.h"
 #include "game/foundation/constants/Animations.h"
 #include "game/rewards/DooberIcon.h"
-#include "game/screens/ProcessConfig.h"
+#include "game/screens/Animating.h"
 
 using namespace Challenge;
 
@@ -33,7 +33,7 @@ void LeaderboardConfig::SetTrophyDisplayText(int count) { TrophySpawnText->SetTe
 
 // Under double rewards half of them start, and the label calls the others: see DooberIcon.
 Task<> LeaderboardConfig::PlayTrophyRewardAnimation(int dooberSpawnCount) {
-    const Hold busy(ProcessConfig::Instance->IsAnimationPlaying);
+    const Animating busy;
     const bool isDoubled = Preferences::GetInt(Constants::PlayerPrefsKeys::IS_2X_INFINITE) == 1;
     SceneObject& slots = *doobers_->DooberParent;
     const auto clipOf = [&](int slot) { return slots.Child(slot)->Child(0)->Get<Animator>(); };

@@ -17,6 +17,7 @@
 #include "game/rewards/RewardCell.h"
 #include "game/rewards/Shows.h"
 #include "game/rewards/TapPrompt.h"
+#include "game/screens/Animating.h"
 #include "game/screens/Closing.h"
 #include "game/screens/InputLock.h"
 #include "game/screens/Popups.h"
@@ -69,7 +70,7 @@ Task<> LeaderboardMOTD::Open(bool asLesson) {
 }
 
 Task<> LeaderboardMOTD::HowToPlayscreenAnim() {
-    const Hold busy(ProcessConfig::Instance->IsAnimationPlaying);
+    const Animating busy;
     for (int index = 0; index < LeaderboardInfoObjects.Count(); index++) {
         const bool isArrow = index == 1 || index == 3;
         co_await ScaleTo(LeaderboardInfoObjects[index], 1, isArrow ? 0.2 : 0.45, Ease::OutQuad);

@@ -7,7 +7,7 @@
 #include "game/foundation/constants/Animations.h"
 #include "game/foundation/constants/Layers.h"
 #include "game/rewards/DooberIcon.h"
-#include "game/screens/ProcessConfig.h"
+#include "game/screens/Animating.h"
 #include "game/widgets/HomeIcon.h"
 
 namespace Animations = Constants::ANIMATIONS;
@@ -73,7 +73,7 @@ Task<> SkyDashIcon::FillRing(float share) {
 Task<> SkyDashIcon::WheelDooberAnim(int wheelCount, bool areDoubled) {
     PlayWheel(isXL_ ? Animations::HUD_ICON_XL_COLOR_IDLE : "Idle_Static");
     {
-        const Hold busy(ProcessConfig::Instance->IsAnimationPlaying);
+        const Animating busy;
         co_await Doobers->Fly(wheelCount, areDoubled);
     }
     state_ = RestingState();

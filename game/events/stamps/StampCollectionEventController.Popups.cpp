@@ -21,7 +21,6 @@
 #include "game/screens/Closing.h"
 #include "game/screens/OverlayPopupMapper.h"
 #include "game/screens/PopupLazyLoader.h"
-#include "game/screens/ProcessConfig.h"
 #include "game/store/StoreConfig.h"
 
 using Controller = StampCollectionEventController;
@@ -142,16 +141,14 @@ void Controller::OpenStampCollectionPackCompletionPopup() {
 void Controller::ShowFtueIfApplicable(bool hasSeemFtue) {
     StoreConfig::ResetStoreUI();  // from now on its packs hold envelopes
     if (!hasSeemFtue) {
-        ProcessConfig::Instance->IsAnimationPlaying = isFtueRunning = true;
+        isFtueRunning.emplace();
         EventIconCanvas->SetLifts(true);
         FtueHand->SetActive(true);
     }
     StampAnalytics::LogEventStart(false);
 }
 
-void Controller::EndFtue() {
-    if (std::exchange(isFtueRunning, false)) ProcessConfig::Instance->IsAnimationPlaying = false;
-}
+void Controller::EndFtue() { isFtueRunning.reset(); }
 
 void Controller::OnHUDIconClick() {
     const bool isLocked = stampCollectionEvent && ServerDataConfig::CurrentLevelIndex() < stampCollectionEvent->LevelStart;

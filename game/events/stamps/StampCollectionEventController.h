@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 
 #include "engine/data/Shared.h"
@@ -8,6 +9,7 @@
 #include "engine/scene/Event.h"
 #include "game/events/Milestone.h"
 #include "game/events/stamps/StampCollectionThemeAsset.h"
+#include "game/screens/Animating.h"
 
 class Canvas;
 class HomeIcon;
@@ -76,7 +78,7 @@ public:
 
     void ShowFtueIfApplicable(bool hasSeemFtue);  // a hand leads to the icon, and on through the lobby
     void EndFtue();
-    bool isFtueRunning = false;
+    std::optional<Animating> isFtueRunning;
 
     void OnHUDIconClick();
     void OpenStampCollectionLobby(std::function<void()> OnComplete = nullptr);

@@ -14,8 +14,8 @@
 #include "game/playerdata/record/ConstantUpdatedData.h"
 #include "game/playerdata/record/LevelEndProgressData.h"
 #include "game/rewards/DooberIcon.h"
+#include "game/screens/Animating.h"
 #include "game/screens/Closing.h"
-#include "game/screens/ProcessConfig.h"
 #include "game/widgets/HomeIcon.h"
 
 COMPONENT(TrainRaceDashboardIcon, OnIconClicked);
@@ -146,7 +146,7 @@ void TrainRaceDashboardIcon::HandleTimerTick() {
 
 Task<> TrainRaceDashboardIcon::TicketDooberAnim(int ticketCount) {
     if (ticketCount < 1) co_return;
-    const Hold busy(ProcessConfig::Instance->IsAnimationPlaying);
+    const Animating busy;
     const Ref<SceneObject> slots = doobers->DooberParent;
     const bool isDoubled = IsTwoXRewardActiveForLastLevel();
     const int shown = isDoubled ? std::max(1, ticketCount / 2) : ticketCount;

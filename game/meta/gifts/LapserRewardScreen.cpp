@@ -29,6 +29,7 @@
 #include "game/rewards/RewardCell.h"
 #include "game/rewards/RewardKind.h"
 #include "game/rewards/Shows.h"
+#include "game/screens/Animating.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
 
@@ -141,7 +142,7 @@ Task<> LapserRewardScreen::ShowRewardsAnimation(Payment paid) {
     RewardCell::Fill(rewardsParent, {});
     co_await Extends::ClosePopup(popup);
 
-    const Hold flying(ProcessConfig::Instance->IsAnimationPlaying);
+    const Animating flying;
     AnimateRewardsToHUD(paid, rewardsCloneParent);
     co_await Seconds(0.125 * rewardsCloneParent->ChildCount() + 0.55);
 }

@@ -21,8 +21,8 @@
 #include "game/rewards/Payment.h"
 #include "game/rewards/RewardCell.h"
 #include "game/rewards/Shows.h"
+#include "game/screens/Animating.h"
 #include "game/screens/InputLock.h"
-#include "game/screens/ProcessConfig.h"
 
 using FirebaseData::SpecialPowers;
 namespace Events = Constants::AnalyticsEvents;
@@ -100,7 +100,7 @@ Payment RewardController::AddSpinPowers() {
 // ---- Showing it ----
 
 static Task<> ShowPrize(Reward prize) {
-    const Hold busy(ProcessConfig::Instance->IsAnimationPlaying);
+    const Animating busy;
     const Ref<SceneObject> screen = Templates::Make("Spin/Reward", RewardController::OfScene());
     const Ref<RewardCell> cell = screen->GetBelow<RewardCell>();
     cell->Init(prize.Name, prize.Quantity);

@@ -18,7 +18,7 @@
 #include "game/rewards/RewardHelper.h"
 #include "game/rewards/RewardKind.h"
 #include "game/rewards/RewardTargets.h"
-#include "game/screens/ProcessConfig.h"
+#include "game/screens/Animating.h"
 
 COMPONENT(AreaRewardBox);
 
@@ -31,7 +31,7 @@ void AreaRewardBox::PurchaseComplete(bool IsAutoCollectEnable, Rewards RewardDat
 
 Task<> AreaRewardBox::Present(bool IsAutoCollectEnable, Rewards rewards) {
     {
-        Hold busy(ProcessConfig::Instance->IsAnimationPlaying);
+        const Animating busy;
         const Vector3 rest = TreasureBox->Object().LocalPosition();
         TreasureBox->Object().SetWorldPosition(StreakRewardManager::Instance->Rewards_Parent->WorldPosition());
         Jump(TreasureBox, InParent(rest), 300, 1, 0.5, Ease::Flash);

@@ -24,6 +24,7 @@
 #include "game/playerdata/record/CurrentUpdatedData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/rewards/RewardController.h"
+#include "game/screens/Animating.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
@@ -278,7 +279,7 @@ TEST(HomeScreen, TheAnswerNoClosesTheQuestionItself) {
 
 TEST(HomeScreen, WanderingFindsWhatHoldsThePlayer) {
     const std::function<void()> faults[] = {[] { InputController::Instance->DisableInput(); },
-                                            [] { ProcessConfig::Instance->IsAnimationPlaying = true; },
+                                            [] { new Animating; },
                                             [] {
                                                 isQueueStuck = true;
                                                 DashboardAutoOpen::Instance->AddNondelayableEvent(PopupName::RATING_POPUP);

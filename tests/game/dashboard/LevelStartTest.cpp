@@ -26,6 +26,7 @@
 #include "game/playerdata/remoteconfig/Constants.h"
 #include "game/playerdata/remoteconfig/StaticRemoteData.h"
 #include "game/rewards/TimedPeriod.h"
+#include "game/screens/Animating.h"
 #include "game/screens/ProcessConfig.h"
 #include "game/screens/StackManager.h"
 #include "tests/Heard.h"
@@ -121,7 +122,8 @@ TEST(LevelStart, TapsOnPlayAreCountedForTheDayEvenWhileBusy) {
 
 TEST(LevelStart, ABusyGameOpensNothingAndTellsWhy) {
     AtHome home(12);
-    ProcessConfig::Instance->IsDownloading = ProcessConfig::Instance->IsAnimationPlaying = true;
+    const Animating busy;
+    ProcessConfig::Instance->IsDownloading = true;
     OpenPopup(home.game);
     EXPECT_FALSE(home.game.Sees("LevelStart"));
     EXPECT_EQ(Told("dev_event", "start_level").at(0).family, "D,N");

@@ -138,7 +138,7 @@ TEST(RewardShows, TheQueueWaitsForAPlayerWhoTakesTheirTime) {
     const Running chest = ShowChest(Pay({{"undo", 1}}), {.OpensByItself = true});
     home.game.Pass(6);
     EXPECT_TRUE(DashboardAutoOpen::IsCurrent(PopupName::LEVEL_10_CHECKPOINT)) << "its turn is over, but the chest is open";
-    EXPECT_TRUE(ProcessConfig::Instance->IsAnimationPlaying);
+    EXPECT_TRUE(ProcessConfig::IsBusy());
     home.game.Tap("TapOpenButton");
     EXPECT_TRUE(Comes(home.game, "LevelStart"));
 }

@@ -26,6 +26,7 @@
 #include "game/rewards/RewardKind.h"
 #include "game/rewards/Shows.h"
 #include "game/rewards/TimedPeriod.h"
+#include "game/screens/Animating.h"
 #include "game/screens/InputController.h"
 #include "game/screens/ProcessConfig.h"
 #include "tests/game/board/Table.h"
@@ -195,7 +196,7 @@ TEST(RewardShows, AChestWantsTwoTapsAndLeavesThePlayerFree) {
     ASSERT_TRUE(game.Until([&] { return !show; }, 4));
     EXPECT_EQ(Payment::CoinsOnTheirWay() + Payment::OnItsWay("undo"), 0);
     EXPECT_TRUE(InputController::CanInput);
-    EXPECT_FALSE(ProcessConfig::Instance->IsAnimationPlaying);
+    EXPECT_FALSE(Animating::IsAny());
     EXPECT_FALSE(game.Sees("TreasureBoxScreen"));
 }
 

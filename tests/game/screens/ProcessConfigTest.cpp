@@ -1,4 +1,5 @@
 #include "game/hud/TalonTray.h"
+#include "game/screens/Animating.h"
 #include "game/screens/ProcessConfig.h"
 
 #include "engine/ui/Taps.h"
@@ -37,7 +38,6 @@ TEST_F(Busy, WhatKeepsTheGameBusy) {
         {"an ad", &ProcessConfig::IsAdDisplaying, true, true, true, true},
         {"a sign-in", &ProcessConfig::IsLogging, true, true, false, false},
         {"a restart", &ProcessConfig::IsRebooting, true, true, false, false},
-        {"an animation", &ProcessConfig::IsAnimationPlaying, true, false, false, true},
         {"a purchase", &ProcessConfig::IsPurchasing, false, false, false, false},
     };
     EXPECT_FALSE(process.InProcess(false));
@@ -52,6 +52,20 @@ TEST_F(Busy, WhatKeepsTheGameBusy) {
     }
     InputController::Instance->DisableInput();
     EXPECT_TRUE(process.InProcess(true) && process.InBombProcess(true));
+}
+
+TEST_F(Busy, UntilTheLastAnimationEnds) {
+    std::optional<Animating> forgotten(std::in_place);
+    {
+        const Animating another = *forgotten;
+        EXPECT_TRUE(process.InProcess(false));
+        EXPECT_FALSE(process.InProcess(true) || process.InBombProcess(false));
+    }
+    EXPECT_TRUE(process.InProcess(false)) << "the first to end has ended them all";
+    process.ResetProcess();
+    const Animating next;
+    forgotten.reset();
+    EXPECT_TRUE(process.InProcess(false)) << "one that was ended already ends the next";
 }
 
 TEST_F(Busy, ALevelHasReasonsOfItsOwn) {

@@ -109,13 +109,12 @@ TEST_F(SmallWidgets, APressedButtonSquashesOnceUnlessSomethingForbidsIt) {
 }
 
 TEST_F(SmallWidgets, APressKeepsTheGameBusyOnlyWhileItLasts) {
-    const bool& isBusy = ProcessConfig::Instance->IsAnimationPlaying;
     const Ref<SceneObject> button = SceneObject::Create("Button");
     button->SetScale(2);
     int done = 0;
-    AnimationData::OnMouseDown(button, [&] { done += isBusy ? 10 : 1; });
+    AnimationData::OnMouseDown(button, [&] { done += ProcessConfig::IsBusy() ? 10 : 1; });
     game.Pass(0.15);
-    EXPECT_TRUE(isBusy && done == 0);
+    EXPECT_TRUE(ProcessConfig::IsBusy() && done == 0);
     game.Pass(0.1);
     EXPECT_EQ(done, 1);
     EXPECT_EQ(button->Scale().x, 1);
@@ -123,7 +122,7 @@ TEST_F(SmallWidgets, APressKeepsTheGameBusyOnlyWhileItLasts) {
     AnimationData::OnMouseDown(button, [&] { done++; });
     SceneObject::Destroy(button);
     Frames(3);
-    EXPECT_FALSE(isBusy);
+    EXPECT_FALSE(ProcessConfig::IsBusy());
     EXPECT_EQ(done, 1);
 }
 

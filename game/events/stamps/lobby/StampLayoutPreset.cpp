@@ -86,7 +86,7 @@ Task<> StampLayoutPreset::Preview(Tapped stamp) {
 }
 
 Task<> StampLayoutPreset::ShowPreview(Tapped stamp) {
-    ProcessConfig::Instance->IsAnimationPlaying = true;
+    isPreviewing_.emplace();
     stamp.Slot->Get<Canvas>()->SetLifts(true);
     stampPreviewObject->SetActive(true);
     for (const Ref<Text>& caption : {stampPreviewSilverText, stampPreviewGoldText}) {
@@ -105,7 +105,7 @@ Task<> StampLayoutPreset::ShowPreview(Tapped stamp) {
 void StampLayoutPreset::HideCaption() {
     if (!stampPreviewObject || !stampPreviewObject->IsActive()) return;
     stampPreviewObject->SetActive(false);
-    if (ProcessConfig::Instance) ProcessConfig::Instance->IsAnimationPlaying = false;
+    isPreviewing_.reset();
 }
 
 void StampLayoutPreset::PutBack() {

@@ -1,10 +1,12 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 
 #include "engine/data/List.h"
 #include "engine/motion/Ease.h"
 #include "engine/scene/Component.h"
+#include "game/screens/Animating.h"
 
 class Stamp;
 class Text;
@@ -44,4 +46,5 @@ private:
 
     Ref<SceneObject> previewed_;  // from its tap until it is back
     Vector3 originalPos, initialScale;
+    std::optional<Animating> isPreviewing_;  // until it goes back
 };

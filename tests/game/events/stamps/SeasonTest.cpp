@@ -18,6 +18,7 @@
 #include "game/foundation/constants/Server.h"
 #include "game/meta/dailybonus/DailyBonusUI.h"
 #include "game/playerdata/NetworkData.h"
+#include "game/screens/Animating.h"
 #include "game/screens/Popups.h"
 #include "game/social/UserProfileInfo.h"
 #include "game/social/look/ProfileHelper.h"
@@ -133,7 +134,7 @@ TEST(StampSeason, BeginsWithAnEnvelopeAndAGuideThatCanBeLeft) {
     home.game.Pass(40);  // the queue waits for the player
     home.game.Tap("StampIcon");
     TapWhenThere(home.game, "StampLobby/CloseBtn");
-    EXPECT_FALSE(ProcessConfig::Instance->IsAnimationPlaying);
+    EXPECT_FALSE(Animating::IsAny());
     home.Rest();
     home.game.Tap("StampIcon");
     EXPECT_TRUE(Meets(home.game, "StampLobby"));

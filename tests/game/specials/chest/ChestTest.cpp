@@ -69,6 +69,6 @@ TEST(AreaRewardBox, OpensAndClosesByTaps) {
     EXPECT_TRUE(game.Sees("500"));
     game.Picture("chest-area-box.png");
     game.Tap("TapOpenButton");
-    EXPECT_TRUE(game.Until([] { return !ProcessConfig::Instance->IsAnimationPlaying; }, 3));
+    EXPECT_TRUE(game.Until([] { return !ProcessConfig::IsBusy(); }, 3));
     EXPECT_FALSE(game.Sees("TreasureBox") || game.Sees("RadialLayout"));
 }
