@@ -23,8 +23,8 @@
 #include "game/playerdata/record/EventUserProgress.h"
 #include "game/playerdata/record/EventUserProgressCollection.h"
 
-// How the catalogue is built from what the services send and what the player has begun. A player finishes a run under the rules
-// with which it began, also when others are served under the same version: only when it is over do those take their place.
+// How the catalogue is built from what the services send and what the player has begun. A player finishes a run under the version
+// with which it began: only when it is over does another take its place.
 
 using Zadivavor::EventVersionDetails;
 namespace Kind = Constants::Event;
@@ -114,12 +114,31 @@ struct EventManager::Preparation {
 
     // ---- The first time ----
 
+    // What was changed without a new version is for those who are in the run as well, if they can go on by it: it runs now, and
+    // no list has lost steps to which they may have come.
+    bool IsMendOf(const Shared<IEvent>& kept, const Shared<IEvent>& served) const try {
+        if (!served || !EventVersionDetails::Of(*kept).IsVersionOf(*served)) return false;
+        SetEventProperties(*served);
+        served->UpdateDataForEvent();
+        if (!served->IsWithinTimeRange()) return false;
+        const EventKind& kind = *EventKinds.WithId(kept->Id);
+        const Json before = kind.Write(kept), now = kind.Write(served);
+        return std::ranges::none_of(before.Members(), [&](const auto& member) {
+            const Json* same = now.Find(member.Name);
+            return member.Value.IsList() && (!same || same->Count() < member.Value.Count());
+        });
+    } catch (...) {
+        AnalyticsSDK::LogException("EventManager.FetchAndPrepareEvents", mark);
+        return false;
+    }
+
     Task<> Build() {
         shouldSetOptionalRewards = true;
         const Events begun = co_await RulesOf(RunsThatGoOn());
         catalogue.AllEvents = remote;
         for (const Shared<IEvent>& event : begun) {
             const Shared<IEvent> served = Served(event->Id);
+            if (IsMendOf(event, served)) continue;
             event->IsEnabled = served && served->IsEnabled;  // for a next run
             if (served) event->VariantStatus = served->VariantStatus, event->VariantName = served->VariantName;
             catalogue.AllEvents.RemoveWhere(HasId(event->Id));

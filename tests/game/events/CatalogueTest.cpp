@@ -68,14 +68,15 @@ void JoinFirstVersion(int nextVersion = 102) {
 
 }
 
-TEST(EventCatalogue, ARunEndsUnderTheRulesWithWhichItBegan) {
-    for (const int nextVersion : {102, 101}) {  // other rules under the same version are other rules too
+TEST(EventCatalogue, ARunEndsUnderTheVersionWithWhichItBegan) {
+    for (const int nextVersion : {102, 101}) {
+        const int needed = nextVersion == 101 ? 20 : 10;  // what is mended without a new version is for them too
         JoinFirstVersion(nextVersion);
-        Live([](Game& game) {
+        Live([&](Game& game) {
             InstallVersion("99.0.0");  // so that it fetches all anew
             Start(game);
-            EXPECT_EQ(CardsNeeded(game), 10);
-            EXPECT_EQ(CardsNeeded(game), 10);
+            EXPECT_EQ(CardsNeeded(game), needed);
+            EXPECT_EQ(CardsNeeded(game), needed);
             GameClock::SetTime(GameClock::UtcNow().AddDays(7));
             EXPECT_EQ(CardsNeeded(game), 20);
             EXPECT_FALSE(EventManager::AllProgress().ZuziruzUzazu->IsEventStarted);

@@ -2,6 +2,7 @@
 
 #include "backend/MergePatch.h"
 #include "game/events/EventHelper.h"
+#include "game/events/EventKind.h"
 #include "game/events/EventManager.h"
 #include "game/events/monthlypass/MonthlyPassEvent.h"
 #include "game/events/skydash/SkyDashEvent.h"
@@ -91,6 +92,7 @@ TEST_P(ChangedChallenge, IsPlayedOnAndPaysWhoIsInIt) {
         ServerConfig::Instance->SaveLocalData();
     });
     Game::Live([](Game& game) {
+        Problems::Expect("EventManager.CalculateHoursSinceLastOccurrence");  // of what is served with the unreadable start
         GetParam().make(game.Backend());
         const Challenger me(game);
         StartAgain(me, Monday.AddDays(2));
@@ -100,7 +102,7 @@ TEST_P(ChangedChallenge, IsPlayedOnAndPaysWhoIsInIt) {
         EXPECT_EQ(TotalTrophies(), 502);
     });
     Game::Live([](Game& game) {
-        Problems::Expect("EventManager.CalculateHoursSinceLastOccurrence");  // of the next one, with the unreadable start
+        Problems::Expect("EventManager.CalculateHoursSinceLastOccurrence");
         Problems::Expect("EventManager.FetchAndPrepareEvents");
         const Challenger me(game);
         StartAgain(me, Monday.AddDays(8));
@@ -153,4 +155,27 @@ TEST(KeptRuns, GoOnByTheLadderWithWhichTheyBegan) {
             game.Tap("SkyDashEventPopup/CloseBtn");
             me.Rest();
         });
+}
+
+// Also by a definition that its preparation has made longer on the device
+TEST(KeptRuns, AreMendedWithoutANewVersion) {
+    Game::Live([](Game& game) {
+        const Challenger me(game, Challenger::Second);
+        me.Win(1);
+        EventManager::Instance->KeepDefinitions();
+        ServerConfig::Instance->SaveLocalData();
+        game.Pass(0.1);
+    });
+    Game::Live([](Game& game) {
+        const Json mend = Json::Parse(R"({"IntroPriorityScore": 77})");
+        for (const EventKind& kind : EventKinds)
+            if (const std::string id = kind.Id; id != "002" && id != "010") game.Backend().PatchPayload(kind.Slug, mend);
+        std::vector<Json> both = EventsOfRemoteConfig();
+        for (Json& event : both) ApplyMergePatch(event, mend);
+        Serve(game.Backend(), std::move(both));
+        const Challenger me(game);
+        StartAgain(me, Monday.AddDays(2));
+        for (const Shared<IEvent>& event : EventManager::Instance->AllEvents)
+            EXPECT_EQ(event->IntroPriorityScore, 77) << event->Id;
+    });
 }
