@@ -1,3 +1,8 @@
+#include <functional>
+#include <map>
+#include <regex>
+#include <set>
+
 #include "game/foundation/DateTimeUtils.h"
 #include "game/playerdata/record/AllEventProgress.h"
 #include "game/playerdata/record/DailyBonus.h"
@@ -159,4 +164,104 @@ TEST_F(WrongClock, EventsThatNobodyCanBeInMakeWayAndThePassGoesOnInItsMonth) {
         HearTheTime(true);
         EXPECT_EQ(pass->EventEndTimeInUTCString, endLater);
     }
+}
+
+// A race goes on past the end of its event, by times of its own.
+TEST_F(WrongClock, ARaceThatNobodyCanBeInMakesWayAsWell) {
+    Begin();
+    const auto race = Events().TrainRace = MakeShared<TrainRaceEventUserProgress>();
+    race->EventStartTimeInUTCString = Text(TrueTime().AddHours(Year));
+    std::string* const stamps[] = {&race->IdleAnchorUtcString, &race->LastLevelEventUtcString, &race->CooldownEndUtcString};
+    for (std::string* stamp : stamps) *stamp = TrueTime().AddHours(Year).ToRoundTrip();
+    HearTheTime(true);
+    for (const std::string* stamp : stamps) EXPECT_LT(*stamp, TrueTime().ToRoundTrip());
+}
+
+// ---- A time stamp that is forgotten stops its feature until that date ----
+
+namespace {
+
+constexpr auto Advice = " belongs into WrongClock.cpp, or into mayBeAhead if nothing ever waits for it";
+
+// Each is put years ahead in every form that stamps have, and must be put right in one of them.
+
+// Those of the record, known by their names. Live events go by a clock of their own.
+void EachStamp(Json& part, const std::function<void(const std::string& name, Json& value)>& act) {
+    static const std::regex texts("Time|Date"), numbers("(Unix|At)$");
+    for (const JsonMember& member : part.Members()) {
+        const std::string& name = member.Name;
+        Json& value = *part.Find(name);
+        if (value.IsObject() && name != "UserEventProgressList") EachStamp(value, act);
+        const bool isText = value.IsText() || value.IsNull();
+        if ((isText && std::regex_search(name, texts)) || (value.IsNumber() && std::regex_search(name, numbers)))
+            act(name, value);
+    }
+}
+
+std::map<std::string, std::string> StampsOf(const ServerDataConfig::ServerData& record) {
+    std::map<std::string, std::string> stamps;
+    Json document = ToDocument(record);
+    EachStamp(document, [&](const std::string& name, const Json& value) { stamps[name] = value.Text(); });
+    return stamps;
+}
+
+std::set<std::string> StampsAmongPreferences() {
+    std::set<std::string> keys;
+    std::ifstream file("game/foundation/constants/PreferenceKeys.h");
+    const std::regex constant("(TIME|STAMP|COOLDOWN|_DATE|_UTC) = \"(.+)\"");
+    std::smatch found;
+    for (std::string line; std::getline(file, line);)
+        if (std::regex_search(line, found, constant)) keys.insert(found[2]);
+    return keys;
+}
+
+}
+
+TEST_F(WrongClock, NoTimeStampOfTheRecordIsForgotten) {
+    // Only compared with today, or never waited for
+    const std::set<std::string> mayBeAhead{"LastLevelWonDate",      "LastRecoveryDateStr",           "LevelStartDate",
+                                           "PreLevelPopupLastDate", "StarterPackLastPopupShownDate", "StarterPackLevelCountDate",
+                                           "FirstDayLoginTime",     "LastLevelCompletedAt",          "StarterPackOfferStartTime"};
+    Begin();
+    ServerDataConfig::GetLivesData();  // the record has them from now on
+    const DateTime ahead = GameClock::Now().AddHours(3 * Year);
+    std::map<std::string, std::string> left = StampsOf(Record());
+    for (const Json& form : {Json(Stamp(ahead)), Json(ahead.ToText("yyyy-MM-dd")), Json(ahead.ToUnixSeconds())}) {
+        Json document = ToDocument(Record());
+        EachStamp(document, [&](const std::string&, Json& value) { value = form; });
+        FromJson(document, Record());
+        auto before = StampsOf(Record());
+        HearTheTime(true);
+        auto after = StampsOf(Record());
+        std::erase_if(left, [&](const auto& stamp) { return after[stamp.first] != before[stamp.first]; });
+    }
+    for (const auto& [name, stamp] : left) EXPECT_TRUE(mayBeAhead.contains(name)) << name << Advice;
+}
+
+TEST_F(WrongClock, NoTimeStampAmongThePreferencesIsForgotten) {
+    // The clock's own, or never waited for
+    const std::set<std::string> mayBeAhead{"lastKnownElapsedTime",
+                                           "lastKnownTime",
+                                           "DailyBonusCheatTime",
+                                           "LastSessionDate",
+                                           "SignupDate",
+                                           "firstLaunchTimestamp",
+                                           "globalleaderboard_profile_image_cache_timestamp"};
+    Begin();
+    const DateTime ahead = GameClock::UtcNow().AddHours(3 * Year);
+    const std::function<void(const std::string&)> forms[] = {
+        [&](const std::string& key) { Preferences::SetText(key, Stamp(ahead)); },
+        [&](const std::string& key) { Preferences::SetText(key, ahead.ToRoundTrip()); },
+        [&](const std::string& key) { Preferences::SetText(key, std::to_string(ahead.ToUnixMilliseconds())); },
+        [&](const std::string& key) { Preferences::SetInt(key, int(ahead.ToUnixSeconds())); },
+        [&](const std::string& key) { Preferences::SetFloat(key, float(ahead.ToUnixSeconds())); }};
+    std::set<std::string> left = StampsAmongPreferences();
+    ASSERT_TRUE(left.contains("LastAdSeenTimeStamp"));
+    std::erase_if(left, [&](const std::string& key) { return mayBeAhead.contains(key); });
+    for (const auto& note : forms) {
+        std::ranges::for_each(left, note);
+        HearTheTime(true);
+        std::erase_if(left, [](const std::string& key) { return !Preferences::Has(key); });
+    }
+    for (const std::string& key : left) ADD_FAILURE() << key << Advice;
 }
