@@ -177,8 +177,6 @@ void DashboardTutorial::OnShowCreditTutorial() {
     Lift(*view.CoinCanvas, CoinsLift);
     view.CoinPurchaseIcon->SetActive(false);
     Preferences::SetInt("IsCreditTutorialCompleted", 1);
-    if (ExperimentHelper::IsNoBuyInEconomyAssigned())
-        CreditTutorial->Find("Tip/Text")->Get<Text>()->SetKey("popup/popup_credits_without_fee_text");
     CreditTutorial->SetActive(true);
     LogCreditStep(Words::Ftue::CREDIT_LOCATION);
 

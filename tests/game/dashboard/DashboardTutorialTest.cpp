@@ -144,10 +144,10 @@ TEST(CreditTutorial, ShowsTheCoinsAndThenTheEntryFee) {
     EXPECT_TRUE(IsOver());
 }
 
-TEST(CreditTutorial, SpeaksOfNoFeeWhereThereIsNone) {
+TEST(CreditTutorial, ShowsOnlyTheCoinsWhereThereIsNoFee) {
     AtHome home(4, [] { PastTaskTutorial(), UseNoBuyIn(true); });
     DashboardTutorial::Instance->OnShowCreditTutorial();
-    EXPECT_TRUE(home.game.Sees("Coins are your credits:\nthey get you power-ups!"));
+    EXPECT_TRUE(home.game.Sees("Your coins are kept here!"));  // what they are for was said just before
     home.game.Tap("CreditTutorial/TapToContinueBtn");
     EXPECT_TRUE(Comes(home.game, "HandTutorial"));
     EXPECT_FALSE(DashboardTutorial::Instance->IsTutorialEnable);
