@@ -23,8 +23,9 @@
 #include "game/playerdata/record/EventUserProgress.h"
 #include "game/playerdata/record/EventUserProgressCollection.h"
 
-// How the catalogue is built from what the services send and what the player has begun. A player finishes a run under the version
-// with which it began: only when it is over does another take its place.
+// How the catalogue is built from what the services send and what the player has begun. A player finishes a run under the rules
+// with which it began, also when others are served under the same version: only when it is over do those take their place. But
+// they are mended where that costs the player no progress (IsMendOf).
 
 using Zadivavor::EventVersionDetails;
 namespace Kind = Constants::Event;
@@ -59,6 +60,22 @@ bool TryUpgradePass(const IEvent& event, IEventUserProgress& run) {
     if (ServerDataConfig::Player().hasSeenStampFTUI)
         EventManager::AllProgress().MonthlyPass->ShouldShowPendingEnvelopeRewardsFromNextLoad = true;
     return true;
+}
+
+// Whether somebody in the middle of the first definition can go on by the second: the steps may pay otherwise and ask for less,
+// and all else is the same. Progress is known by a step's place, and by what that asked for.
+bool LeadsTheSameWay(const Json& before, const Json& now, const std::string& name = "") {
+    const auto contains = [&](const char* word) { return name.find(word) != std::string::npos; };
+    if (contains("Reward") && !before[0].IsObject() /* a ladder, such as the chests for stars */) return true;
+    if (contains("Requirement") && before.IsNumber()) return now.AsDouble() <= before.AsDouble();
+    if (before.IsList())
+        return std::ranges::equal(before.Items(), now.Items(),
+                                  [&](const Json& a, const Json& b) { return LeadsTheSameWay(a, b, name); });
+    if (before.IsObject())
+        return std::ranges::equal(before.Members(), now.Members(), [](const JsonMember& a, const JsonMember& b) {
+            return a.Name == b.Name && LeadsTheSameWay(a.Value, b.Value, a.Name);
+        });
+    return before == now;
 }
 
 void Stamp(IEvent& event, const EventVersionDetails& version) {
@@ -114,22 +131,13 @@ struct EventManager::Preparation {
 
     // ---- The first time ----
 
-    // What was changed without a new version is for those who are in the run as well, if they can go on by it: it runs now, and
-    // no list has lost steps to which they may have come.
-    bool IsMendOf(const Shared<IEvent>& kept, const Shared<IEvent>& served) const try {
-        if (!served || !EventVersionDetails::Of(*kept).IsVersionOf(*served)) return false;
-        SetEventProperties(*served);
-        served->UpdateDataForEvent();
-        if (!served->IsWithinTimeRange()) return false;
+    // Without a new version, so that it is for those who are in the run as well. What the end pays stays as it was promised.
+    bool IsMendOf(const Shared<IEvent>& kept, const Shared<IEvent>& served) {
+        const bool paysAtItsEnd = kept->IsEventReward || kept->PaysByRank();
+        if (!served || paysAtItsEnd || !EventVersionDetails::Of(*kept).IsVersionOf(*served)) return false;
+        ForEach({kept, served}, [](const auto& event) { SetEventProperties(*event); });
         const EventKind& kind = *EventKinds.WithId(kept->Id);
-        const Json before = kind.Write(kept), now = kind.Write(served);
-        return std::ranges::none_of(before.Members(), [&](const auto& member) {
-            const Json* same = now.Find(member.Name);
-            return member.Value.IsList() && (!same || same->Count() < member.Value.Count());
-        });
-    } catch (...) {
-        AnalyticsSDK::LogException("EventManager.FetchAndPrepareEvents", mark);
-        return false;
+        return LeadsTheSameWay(kind.Write(kept), kind.Write(served));
     }
 
     Task<> Build() {
@@ -138,11 +146,10 @@ struct EventManager::Preparation {
         catalogue.AllEvents = remote;
         for (const Shared<IEvent>& event : begun) {
             const Shared<IEvent> served = Served(event->Id);
-            if (IsMendOf(event, served)) continue;
             event->IsEnabled = served && served->IsEnabled;  // for a next run
             if (served) event->VariantStatus = served->VariantStatus, event->VariantName = served->VariantName;
             catalogue.AllEvents.RemoveWhere(HasId(event->Id));
-            catalogue.AllEvents.Add(event);
+            catalogue.AllEvents.Add(IsMendOf(event, served) ? served : event);
         }
         ForEach(catalogue.AllEvents, [](const auto& event) { SetEventProperties(*event); });
         haveSetPropertiesForAllEvents = true;

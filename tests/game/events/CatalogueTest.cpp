@@ -51,7 +51,7 @@ int CardsNeeded(Game& game) {
     return event ? event->GetCurrentMilestone()->MilestoneRequirement : 0;
 }
 
-void JoinFirstVersion(int nextVersion = 102) {
+void JoinFirstVersion(int nextVersion = 102, int cardsThen = 20) {
     Live([&](Game& game) {
         Publish(game, Slug, 101, Needing(10));
         Start(game);
@@ -62,26 +62,34 @@ void JoinFirstVersion(int nextVersion = 102) {
         definition.Set("older", Json::List({Json::Object({{"version", 101}, {"variants", Json::List({first})}})}));
         definition.Set("version", nextVersion);
         game.Backend().AddExperiment(Slug, definition);
-        game.Backend().PatchPayload(Slug, Json::Parse(Needing(20)));
+        game.Backend().PatchPayload(Slug, Json::Parse(Needing(cardsThen)));
     });
 }
 
 }
 
-TEST(EventCatalogue, ARunEndsUnderTheVersionWithWhichItBegan) {
-    for (const int nextVersion : {102, 101}) {
-        const int needed = nextVersion == 101 ? 20 : 10;  // what is mended without a new version is for them too
+TEST(EventCatalogue, ARunEndsUnderTheRulesWithWhichItBegan) {
+    for (const int nextVersion : {102, 101}) {  // other rules under the same version are other rules too
         JoinFirstVersion(nextVersion);
-        Live([&](Game& game) {
+        Live([](Game& game) {
             InstallVersion("99.0.0");  // so that it fetches all anew
             Start(game);
-            EXPECT_EQ(CardsNeeded(game), needed);
-            EXPECT_EQ(CardsNeeded(game), needed);
+            EXPECT_EQ(CardsNeeded(game), 10);
+            EXPECT_EQ(CardsNeeded(game), 10);
             GameClock::SetTime(GameClock::UtcNow().AddDays(7));
             EXPECT_EQ(CardsNeeded(game), 20);
             EXPECT_FALSE(EventManager::AllProgress().ZuziruzUzazu->IsEventStarted);
         });
     }
+}
+
+TEST(EventCatalogue, AStepMayAskForLessInTheMiddleOfARun) {
+    JoinFirstVersion(101, 5);
+    Live([](Game& game) {
+        InstallVersion("99.0.0");
+        Start(game);
+        EXPECT_EQ(CardsNeeded(game), 5);
+    });
 }
 
 TEST(EventCatalogue, WhatTheDeviceKeptForAnEarlierRunIsNotPutUnderOneThatBeganElsewhere) {

@@ -1,13 +1,19 @@
 #include <fmt/format.h>
 
+#include <set>
+
 #include "backend/MergePatch.h"
 #include "game/events/EventHelper.h"
 #include "game/events/EventKind.h"
 #include "game/events/EventManager.h"
+#include "game/events/jigsaw/JigsawPuzzleEvent.h"
 #include "game/events/monthlypass/MonthlyPassEvent.h"
+#include "game/events/monthlypass/MonthlyPassEventUserProgress.h"
 #include "game/events/skydash/SkyDashEvent.h"
 #include "game/events/skydash/SkyDashEventUserProgress.h"
 #include "game/events/topbar/ZuziruzUzazuEvent.h"
+#include "game/events/trainrace/TrainRaceEventUserProgress.h"
+#include "game/events/trainrace/TrainRaceLogic.h"
 #include "game/foundation/FileHandler.h"
 #include "game/foundation/constants/Files.h"
 #include "game/playerdata/record/EventUserProgress.h"
@@ -22,6 +28,10 @@ namespace {
 
 std::vector<Json> EventsOfRemoteConfig() {
     return Json::Parse(FileHandler::ReadFileFromResources("ABTestDefaults/remote_config"))["EventsV2"].Items();
+}
+
+Json Shipped(const std::string& slug) {
+    return Json::Parse(FileHandler::ReadFileFromResources("ABTestDefaults/" + slug + "_control"));
 }
 
 void Serve(Server& server, std::vector<Json> events) {
@@ -65,7 +75,7 @@ std::string Ladders() {
 
 // Its first three steps, still as the same version
 void Shorten(Server& server, const std::string& slug, std::initializer_list<const char*> ladders) {
-    const Json shipped = Json::Parse(FileHandler::ReadFileFromResources("ABTestDefaults/" + slug + "_control"));
+    const Json shipped = Shipped(slug);
     Json patch = Json::Object();
     for (const char* ladder : ladders) {
         const std::vector<Json>& steps = shipped[ladder].Items();
@@ -92,7 +102,6 @@ TEST_P(ChangedChallenge, IsPlayedOnAndPaysWhoIsInIt) {
         ServerConfig::Instance->SaveLocalData();
     });
     Game::Live([](Game& game) {
-        Problems::Expect("EventManager.CalculateHoursSinceLastOccurrence");  // of what is served with the unreadable start
         GetParam().make(game.Backend());
         const Challenger me(game);
         StartAgain(me, Monday.AddDays(2));
@@ -102,7 +111,7 @@ TEST_P(ChangedChallenge, IsPlayedOnAndPaysWhoIsInIt) {
         EXPECT_EQ(TotalTrophies(), 502);
     });
     Game::Live([](Game& game) {
-        Problems::Expect("EventManager.CalculateHoursSinceLastOccurrence");
+        Problems::Expect("EventManager.CalculateHoursSinceLastOccurrence");  // of the next one, with the unreadable start
         Problems::Expect("EventManager.FetchAndPrepareEvents");
         const Challenger me(game);
         StartAgain(me, Monday.AddDays(8));
@@ -157,25 +166,87 @@ TEST(KeptRuns, GoOnByTheLadderWithWhichTheyBegan) {
         });
 }
 
-// Also by a definition that its preparation has made longer on the device
-TEST(KeptRuns, AreMendedWithoutANewVersion) {
+namespace {
+
+// Wherever a member of this name stands in the definition, it has this value.
+Json With(const char* member, const Json& value, const Json& definition) {
+    if (definition.IsList()) {
+        Json items = Json::List();
+        for (const Json& item : definition.Items()) items.Add(With(member, value, item));
+        return items;
+    }
+    Json changed = definition;
+    for (const auto& [name, now] : definition.Members()) changed.Set(name, name == member ? value : With(member, value, now));
+    return changed;
+}
+
+const DateTime Wednesday(2027, 3, 3, 7, 0, 0, DateTime::Kind::Utc);  // every weekly event runs
+
+}
+
+TEST(KeptRuns, PayWhatWasMendedWithoutANewVersion) {
     Game::Live([](Game& game) {
-        const Challenger me(game, Challenger::Second);
-        me.Win(1);
-        EventManager::Instance->KeepDefinitions();
+        Device::SetClock(Wednesday);
+        const Visitor me{game};
+        me.Await(Words::BecomePlayer(60));
+        me.ComeHome();
+        me.Rest();
+        for (const Shared<IEvent>& event : EventManager::Instance->AllEvents) {
+            event->SetUserProgress();
+            if (!event->HasJoined()) event->BeginRun();
+        }
         ServerConfig::Instance->SaveLocalData();
-        game.Pass(0.1);
     });
     Game::Live([](Game& game) {
-        const Json mend = Json::Parse(R"({"IntroPriorityScore": 77})");
+        constexpr auto quantity = "MilestoneRewardQuantity";
         for (const EventKind& kind : EventKinds)
-            if (const std::string id = kind.Id; id != "002" && id != "010") game.Backend().PatchPayload(kind.Slug, mend);
-        std::vector<Json> both = EventsOfRemoteConfig();
-        for (Json& event : both) ApplyMergePatch(event, mend);
-        Serve(game.Backend(), std::move(both));
+            if (const std::string id = kind.Id; id != "002" && id != "010")
+                game.Backend().PatchPayload(kind.Slug, With(quantity, 777, Shipped(kind.Slug)));
+        Serve(game.Backend(), With(quantity, 777, Json::List(EventsOfRemoteConfig())).Items());
         const Challenger me(game);
-        StartAgain(me, Monday.AddDays(2));
+        StartAgain(me, Wednesday.AddHours(0.5));
+        std::set<std::string> mended;
         for (const Shared<IEvent>& event : EventManager::Instance->AllEvents)
-            EXPECT_EQ(event->IntroPriorityScore, 77) << event->Id;
+            if (EventKinds.WithId(event->Id)->Write(event).Text().find(":777") != std::string::npos) mended.insert(event->Id);
+        EXPECT_EQ(mended, std::set<std::string>({"003", "004", "006", "007", "008", "009", "010", "011", "013"}));
+    });
+}
+
+TEST(KeptRuns, AreNotMendedAtThePlayersCost) {
+    using namespace TrainRaceLogic;
+    Game::Live([](Game& game) {
+        Device::SetClock(Wednesday);
+        Words::OnlyEvents(game.Backend(), "sky_dash monthly_pass_v2 jigsaw_puzzle train_race");
+        const Visitor me{game};
+        me.Await(Words::BecomePlayer(60));
+        me.ComeHome();
+        me.Rest();
+        EventSlots& runs = EventManager::AllProgress();
+        runs.MonthlyPass->HasPurchasedPass = true;
+        runs.SkyDash->CurrentMilestoneIndex = 10;
+        runs.SkyDash->CurrentMilestoneRequirementAchieved = 5;
+        EnterStage(0);
+        runs.TrainRace->TicketsInStage = 5;
+        ServerConfig::Instance->SaveLocalData();
+    });
+    Game::Live([](Game& game) {
+        Server& server = game.Backend();
+        std::vector<Json> steps = Shipped("sky_dash")["Milestones"].Items();
+        steps.push_back(steps.back());
+        server.PatchPayload("sky_dash", Json::Object({{"Milestones", Json::List(steps)}}));
+        server.PatchPayload("monthly_pass_v2", Json::Parse(R"({"LevelStart": 70})"));
+        server.PatchPayload("jigsaw_puzzle",
+                            With("PieceRequirements", Json::Parse("[[1, 1], [1, 1]]"), Shipped("jigsaw_puzzle")));
+        server.PatchPayload("train_race", With("TicketTarget", 4, Shipped("train_race")));
+        const Challenger me(game);
+        StartAgain(me, Wednesday.AddHours(0.5));
+        const EventManager& events = *EventManager::Instance;
+        EXPECT_TRUE(events.GetMonthlyPassEvent()) << "the pass is paid for";
+        EXPECT_EQ(events.GetSkyDashEvent()->GetMilestonesCount(),
+                  events.GetSkyDashEvent()->SkyDashProgress()->MilestoneRewardsStatus.Count());
+        EXPECT_TRUE(PuzzleMatrixHelper::AreSameShape(events.GetJigsawPuzzleEvent()->GetCurrentPuzzlePieceRequirements(),
+                                                     events.GetJigsawPuzzleEvent()->GetCurrentPuzzleProgress()))
+            << "the uncovered pieces would be covered again";
+        EXPECT_TRUE(IsRaceActive());
     });
 }
