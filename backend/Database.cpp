@@ -30,9 +30,9 @@ Database::Database(const std::filesystem::path& file) : folder_(file.parent_path
     // the end, keeps both to a millisecond.
     sqlite3_db_config(handle_, SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, nullptr);
     try {
-        // Its only user: shared, the log's index would lie in a mapped file, and a full disk ends whoever writes into such a one.
-        Execute(
-            "PRAGMA locking_mode = EXCLUSIVE; PRAGMA synchronous = OFF; PRAGMA journal_mode = WAL; PRAGMA foreign_keys = ON;");
+        // Shared, the log's index lies in a mapped file, and a disk that is full or gone ends whoever uses such a one.
+        if (!IsShared) Execute("PRAGMA locking_mode = EXCLUSIVE");
+        Execute("PRAGMA synchronous = OFF; PRAGMA journal_mode = WAL; PRAGMA foreign_keys = ON;");
     } catch (...) {
         sqlite3_close(handle_);
         throw;
@@ -99,15 +99,17 @@ void Database::Fail(const std::string& what) const {
     const int code = sqlite3_errcode(handle_) & 0xff;
     const std::string why = std::string(sqlite3_errmsg(handle_)) + " in: " + what;
     if (code == SQLITE_NOTADB || code == SQLITE_CORRUPT) throw DamagedDatabase(why);
+    if (code == SQLITE_BUSY) throw std::runtime_error("another program, such as a running game, has these data to itself");
     throw std::runtime_error(why);
 }
 
 // Inside the game it lies on the player's own disk. What the game's reserve of room (engine/data/Files.h) gives up there for a
-// moment is the record's: the log of this file, which can't be folded in on a full disk, would grow by it with each save.
+// moment is the record's: the log of this file, which can't be folded in on a full disk, would grow by it with each save. That is
+// less than this much. A newcomer, who can't begin without the services, needs twice as much.
 bool Database::IsDiskFull() const {
     std::error_code unknown;
     const std::filesystem::space_info disk = std::filesystem::space(folder_, unknown);
-    return !unknown && disk.available < 1 << 20;
+    return !unknown && disk.available < 256 << 10;
 }
 
 Database::Step::Step(Database& database) : database_(database), changesBefore_(sqlite3_total_changes(database.handle_)) {

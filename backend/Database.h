@@ -33,6 +33,9 @@ public:
         std::vector<Value> values_;
     };
 
+    // Whether other programs may use the file meanwhile. The game keeps its own to itself.
+    static inline bool IsShared = false;
+
     explicit Database(const std::filesystem::path& file);
     ~Database();
     Database(const Database&) = delete;

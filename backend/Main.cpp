@@ -4,9 +4,10 @@
 #include <exception>
 #include <string>
 
+#include "backend/Database.h"
 #include "backend/Server.h"
 
-// Into the data of a server that isn't running: one that is has them to itself.
+// Into the data of a server, whether that is running or not. Those of a running game are closed to it.
 static int SendGift(const std::string& data, const std::string& rewards, const std::string& header, const std::string& text) try {
     printf("Players who get the gift when they next start the game: %d\n", Server(data).GiveToAll(rewards, header, text));
     return 0;
@@ -41,6 +42,7 @@ int main(int count, char** arguments) {
         }
     }
 
+    Backend::Database::IsShared = true;
     if (!gift.empty()) return SendGift(data, gift, header, text);
 
     // Blocked before the server's threads start, so that the signal waits here.

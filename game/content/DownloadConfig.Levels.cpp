@@ -97,28 +97,26 @@ Task<bool> DownloadConfig::FetchPack(std::string zipFileUrl, std::string folderN
     co_return isExtracted;
 }
 
-bool DownloadConfig::ExtractZipFromBytes(const std::string& zipData, const std::string& folderName, const std::string& needed) {
-    bool isNeededThere = false;
-    try {
-        List<ZipEntry> entries = Unzip(zipData, MostBytesUnpacked);
-        for (ZipEntry& entry : entries) std::ranges::replace(entry.Name, '\\', '/');
-        // On an almost full disk the other levels come when it is their turn.
-        std::ranges::stable_partition(
-            entries, [&](const ZipEntry& entry) { return std::filesystem::path(entry.Name).filename() == needed; });
-        for (const auto& [name, content] : entries) {
-            const std::filesystem::path entry = name;
-            if (!entry.has_filename()) continue;
-            const std::string file = Files::Inside(folderName, entry.stem().string() + File::Extention::DAT);
-            if (entry.filename() == needed)
-                isNeededThere = FileSystemManager::TryEncryptStringToFile(file, content);
-            else if (SameIgnoringCase(entry.extension().string(), File::Extention::JSON))
-                FileSystemManager::EncryptStringToFile(file, content);
-            else
-                Files::WriteIfRoom(file, content);
+bool DownloadConfig::ExtractZipFromBytes(const std::string& zipData, const std::string& folderName,
+                                         const std::string& needed) try {
+    List<ZipEntry> entries = Unzip(zipData, MostBytesUnpacked);
+    for (ZipEntry& entry : entries) std::ranges::replace(entry.Name, '\\', '/');
+    std::ranges::stable_partition(entries,
+                                  [&](const ZipEntry& entry) { return std::filesystem::path(entry.Name).filename() == needed; });
+    for (const auto& [name, content] : entries) {
+        const std::filesystem::path entry = name;
+        if (!entry.has_filename()) continue;
+        const std::string file = Files::Inside(folderName, entry.stem().string() + File::Extention::DAT);
+        if (entry.filename() == needed) {
+            if (!FileSystemManager::TryEncryptStringToFile(file, content)) return false;
+        } else if (SameIgnoringCase(entry.extension().string(), File::Extention::JSON)) {
+            FileSystemManager::EncryptStringToFile(file, content);
+        } else {
+            Files::WriteIfRoom(file, content);
         }
-        return !entries.empty();
-    } catch (const std::exception& error) {
-        Log::Warn("A level pack is of no use, or only in part: {}", error.what());
-        return isNeededThere;
     }
+    return !entries.empty();
+} catch (const std::exception& error) {
+    Log::Warn("A level pack is of no use, or only in part: {}", error.what());
+    return false;
 }

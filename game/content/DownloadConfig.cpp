@@ -66,7 +66,7 @@ Task<bool> DownloadConfig::DownloadAndTrackProgress(std::string zipFileUrl, int 
         levels.Await(DownloadPack(zipFileUrl, Constants::ABTestVariables::LevelDataManipulation::LevelsFolderName, ofLevels)),
         area.Await(CacheNextAreaRoutine(areaIndex, shown, nullptr, ofArea, shouldSetToCurrentArea)));
     tell();
-    const bool areBothThere = area.IsThere && levels.IsThere;
-    const bool isAreaNeeded = shouldSetToCurrentArea;  // the next one can wait, the next level can't
-    co_return areBothThere || (!isAreaNeeded && !IsLevelDownloadRequired());
+    const bool isLevelThere = levels.IsThere || !IsLevelDownloadRequired();  // even if the pack has come only in part
+    const bool isAreaNeeded = shouldSetToCurrentArea;                        // the next one can wait
+    co_return isLevelThere && (area.IsThere || !isAreaNeeded);
 }

@@ -30,7 +30,8 @@ public:
     // ---- What the player can't go on without ----
 
     bool CheckIfAnyDownloadRequired();
-    // A level pack, if it has an address, and a castle area by its place from 0, with one bar. Tells whether both are there.
+    // A level pack, if it has an address, and a castle area by its place from 0, with one bar. Tells whether the player can go
+    // on: with their level, and with the area if that is to be loaded.
     Task<bool> DownloadAndTrackProgress(std::string zipFileUrl, int areaIndex, bool shouldSetToCurrentArea, Progress onProgress);
 
     // ---- The player's castle area: DownloadConfig.Areas.cpp ----
@@ -75,7 +76,7 @@ public:
     void DownloadAndExtractLevels(std::string zipFileUrl, Done onComplete);
     void DownloadAndExtract_Davi_Levels(std::string zipFileUrl, Done onComplete);
     // Stores each file of the pack as NAME.dat in that folder, JSON enciphered. For any thread.
-    // Tells whether all of them are there, or at least the level of that file, without which nobody can play on.
+    // On an almost full disk only the needed one may come, without which nobody can play on. Tells whether all are there.
     static bool ExtractZipFromBytes(const std::string& zipData, const std::string& folderName, const std::string& needed = "");
 
     // ---- Pictures of players: DownloadConfig.Pictures.cpp ----

@@ -1,4 +1,5 @@
 #include "backend/Content.h"
+#include "backend/Database.h"
 #include "backend/Server.h"
 
 #include <gtest/gtest.h>
@@ -63,6 +64,17 @@ TEST_F(ServerTest, StartsAnewWhenItsFileIsDamaged) {
     Restart();
     EXPECT_EQ(phone.Login(RecordAt(7))["gameData"], RecordAt(7));
     EXPECT_EQ(std::filesystem::file_size(folder / "server.db.damaged"), 5000);
+}
+
+TEST_F(ServerTest, KeepsItsFilesFromOtherUsersAndSharesThemOnlyAsAProgramOfItsOwn) {
+    using enum std::filesystem::perms;
+    phone.Login(RecordAt(5));
+    for (const char* file : {"server.db", "server.db-wal"})
+        EXPECT_EQ(std::filesystem::status(folder / file).permissions(), owner_read | owner_write) << file;
+    EXPECT_FALSE(std::filesystem::exists(folder / "server.db-shm")) << "a full disk can end who maps it";
+    Backend::Database::IsShared = true;
+    Restart();
+    EXPECT_EQ(Server(folder).GiveToAll("coins=5"), 1);
 }
 
 TEST_F(ServerTest, TellsTheTimeToAnyone) {

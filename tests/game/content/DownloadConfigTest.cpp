@@ -21,6 +21,7 @@
 #include "game/rewards/TimedPeriod.h"
 #include "game/screens/ProcessConfig.h"
 #include "tests/FullDisk.h"
+#include "tests/Payloads.h"
 #include "tests/game/content/ContentTest.h"
 #include "tests/game/dashboard/AtHome.h"
 
@@ -54,6 +55,10 @@ struct AreaDownloads : ContentTest {
     void MoveToOrchard() {
         OwnArea().CurrentAreaUnlockedIndex = OrchardsPlace + 1;
         OwnArea().AreaId = OrchardsId;
+    }
+    void MoveToPack() {
+        ServerDataConfig::Data()->ConstantData->CurrentLevelIndex = 701;
+        UsePayload("no_buy_in_v2", R"({"levelData": [{"startLevel": 701, "endLevel": 702, "data": "pack"}]})");
     }
     bool DownloadBoth(std::string pack = ContentServer + Pack) {
         return Await(Downloads().DownloadAndTrackProgress(pack, OrchardsPlace, true, nullptr));
@@ -204,6 +209,7 @@ TEST_F(AreaDownloads, TheBarJoinsADownloadThatIsRunning) {
 }
 
 TEST_F(AreaDownloads, TheBarSucceedsOnlyWithBothHalves) {
+    MoveToPack();
     Device::SetInternet(false);
     EXPECT_FALSE(DownloadBoth(""));
     Device::SetInternet(true);
@@ -212,6 +218,7 @@ TEST_F(AreaDownloads, TheBarSucceedsOnlyWithBothHalves) {
              {Server::Trouble{.Status = 503}, {.Connection = Server::Cut::During}, {.Damaged = true}, {.Nonsense = true}}) {
             trouble.Path = path;
             game.Backend().Misbehave(trouble);
+            Files::Delete("Levels/Level_701.dat");
             EXPECT_FALSE(DownloadBoth()) << path;
             EXPECT_FALSE(Downloads().IsAreaCaching);
             EXPECT_EQ(LoadedAreas().empty(), path == Orchard);
@@ -219,6 +226,32 @@ TEST_F(AreaDownloads, TheBarSucceedsOnlyWithBothHalves) {
     EXPECT_TRUE(DownloadBoth());
     Device::SetInternet(false);
     EXPECT_TRUE(DownloadBoth(""));
+}
+
+TEST_F(AreaDownloads, TheNextOneCanWaitTheNextLevelCant) {
+    MoveToPack();
+    const auto download = [&] {
+        return Await(Downloads().DownloadAndTrackProgress(ContentServer + Pack, OrchardsPlace, false, nullptr));
+    };
+    game.Backend().Misbehave({.Path = Pack, .Status = 503});
+    EXPECT_FALSE(download());
+    Bundle::Forget(ContentServer + Orchard, 1);
+    game.Backend().Misbehave({.Path = Orchard, .Status = 503});
+    EXPECT_TRUE(download());
+    EXPECT_FALSE(Bundle::IsCached(ContentServer + Orchard, 1));
+}
+
+TEST_F(AreaDownloads, APackThatFindsRoomForTheNextLevelOnlyLetsThePlayerGoOnAndComesAgain) {
+    Problems::Expect("");  // all that can't be written is reported
+    MoveToPack();
+    AnswerWithFile(Zip({{"Level_700.json", std::string(50000, ' ')}, {"Level_701.json", "{}"}}));
+    FillDisk(10000);
+    std::optional<bool> isWhole;
+    Downloads().DownloadAndExtractLevels(ContentServer + Pack, [&](bool result) { isWhole = result; });
+    const bool goesOn = Await(Downloads().DownloadAndTrackProgress(ContentServer + Pack, 99, true, nullptr));
+    FillDisk();
+    EXPECT_EQ(isWhole, false) << "the other levels would never be fetched";
+    EXPECT_TRUE(goesOn);
 }
 
 TEST_F(AreaDownloads, GivingUpEndsThemAndAsksForTheNetwork) {
