@@ -67,10 +67,12 @@ void FinishOpening(const Action& onComplete, const char* path, const std::string
 
 std::vector<Ref<SceneObject>> closing;  // those that shrink away now
 
-Task<> AfterOpening(Tween growth, std::string popup, Action onComplete) {
-    const bool hasOpened = co_await growth;
+// One that is destroyed before it has settled is never finished: what the caller wants done may be about its pieces.
+Task<> AfterOpening(Tween growth, Ref<SceneObject> popup, Action onComplete) {
+    const std::string name = popup->Name();
+    const bool hasGrown = co_await growth;
     co_await RealSeconds(0.02);
-    FinishOpening(hasOpened ? onComplete : nullptr, "SuccessPath", popup);
+    FinishOpening(hasGrown && popup ? onComplete : nullptr, "SuccessPath", name);
 }
 
 }
@@ -96,7 +98,7 @@ Running OpenPopup(Ref<SceneObject> popup, Action onComplete) {
         Finish(panel);
         Tween growth = ScaleTo(panel->Object(), 1, look.Takes(0.2), Ease::OutBack).From(0.9f).RealTime();
         FadeTo(panel, 1, look.Takes(0.1)).From(0).RealTime();
-        return ProcessConfig::Instance->Run(AfterOpening(growth, popup->Name(), onComplete));
+        return ProcessConfig::Instance->Run(AfterOpening(growth, popup, onComplete));
     } catch (...) {
         AnalyticsSDK::LogException("Extends.OpenPopup", NameOf(popup), {}, Settings());
         failure = MessageOf();

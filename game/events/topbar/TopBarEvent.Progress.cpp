@@ -1,4 +1,7 @@
 #include "game/events/topbar/TopBarEvent.h"
+
+#include <algorithm>
+
 #include "engine/content/Templates.h"
 #include "engine/data/Problem.h"
 #include "engine/motion/Animator.h"
@@ -54,9 +57,17 @@ void ReportFailure(const char* where) {
         {.kingdom = where, .phylum = "Exception", .analyticsClass = MessageOf(), .order = AnalyticsSDK::NowText()});
 }
 
-// The player may be asked just now whether to leave the game: what comes by itself waits for the answer.
+bool IsAnythingOpen() {
+    return std::ranges::any_of(StackManager::Instance->Stacks, [](auto& screen) { return screen && screen->IsActiveInScene(); });
+}
+
+// The player may be asked just now whether to leave the game: what comes by itself waits for the answer, and a moment longer, in
+// which whoever said yes is gone.
 Task<> UntilNothingIsOpen() {
-    if (!StackExtension::IsNullable()) co_await Until(StackExtension::IsNullable);
+    while (IsAnythingOpen()) {
+        co_await Until([] { return !IsAnythingOpen(); });
+        co_await Seconds(0.25);
+    }
 }
 
 Task<> ShowPaid(TopBarProgress::EventRewardsCollection collection) {

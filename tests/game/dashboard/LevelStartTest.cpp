@@ -270,6 +270,9 @@ TEST(LevelStart, TheSlicerMustBeTakenOnItsLevelAndNoBoostersFirstLevelHoldsThePl
 
 TEST(LevelStart, TheDiceComeAsAGiftOnce) {
     AtHome home(12, nullptr, AtHome::WithPopups);
+    ASSERT_TRUE(home.game.Until([&] { return home.game.Sees("DiceUnlockRewardPopup"); }));
+    home.game.Pass(0.6), home.game.Back(), home.game.Pass(0.5);
+    EXPECT_FALSE(home.game.Sees("LeaveGame"));
     home.Rest();
     EXPECT_TRUE(Player().hasUserSeenDiceBoosterPopup);
     home.Arrive(), home.Rest();

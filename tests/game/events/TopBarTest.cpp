@@ -19,6 +19,7 @@
 #include "game/playerdata/record/LivesData.h"
 #include "game/playerdata/record/ServerData.h"
 #include "game/screens/ProcessConfig.h"
+#include "game/screens/StackManager.h"
 #include "tests/game/dashboard/AtHome.h"
 #include "tests/game/events/WithEvents.h"
 #include "tests/game/rewards/PaidOnce.h"
@@ -107,6 +108,25 @@ TEST_F(TopBar, OneMilestoneIsHandedOverAndTheNextRewardTakesItsPlace) {
     home.Rest();
     EXPECT_EQ(Has("coins"), coins + 200);
     EXPECT_TRUE(game.Sees("3/20") && game.Sees("x1"));
+}
+
+TEST_F(TopBar, WhoeverIsAskedWhetherToLeaveAnswersBeforeTheRewardComes) {
+    ComeHomeWith(13);
+    ASSERT_TRUE(game.Until([&] { return game.Sees("Shine"); }));
+    game.Back();
+    game.Pass(6);
+    const auto isRewardThere = [&] { return game.Sees("Zuziruz Uzazu Rewards"); };
+    EXPECT_TRUE(game.Sees("LeaveBtn") && !isRewardThere());
+    // What somebody has hidden and left on the stack holds nobody.
+    const Ref<SceneObject> forgotten = SceneObject::Create("Forgotten");
+    forgotten->SetActive(false);
+    StackManager::Instance->PushScreen(forgotten);
+    game.Tap("StayBtn");
+    game.Pass(0.2);  // a yes ends the game by then
+    EXPECT_FALSE(isRewardThere());
+    Collect("after-question");
+    SceneObject::Destroy(forgotten);
+    home.Rest();
 }
 
 TEST_F(TopBar, ManyMilestonesPayAllTheirRewardsAndTheirChest) {

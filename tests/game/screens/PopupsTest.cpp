@@ -95,12 +95,17 @@ TEST_F(Popups, ABrokenOneDoesNotBlockTheGame) {
     EXPECT_FALSE(IsBusy());
     EXPECT_EQ(AnalyticsSDK::Reported("dev_exception_event").size(), 3u);
 
-    // Nor does one that is destroyed while it opens.
-    Extends::OpenPopup(popup, count);
-    SceneObject::Destroy(popup);
-    game.Pass(0.5);
-    EXPECT_FALSE(IsBusy());
-    EXPECT_EQ(done, 3);
+    // Nor does one that is destroyed while it opens, also at the last moment.
+    for (const double opensFor : {0.0, 0.1, 0.21}) {
+        const Ref<SceneObject> shortLived = SceneObject::Clone(*popup, popup->Parent());
+        Extends::OpenPopup(shortLived, count);
+        game.Pass(opensFor);
+        EXPECT_TRUE(IsBusy());
+        SceneObject::Destroy(shortLived);
+        game.Pass(0.5);
+        EXPECT_FALSE(IsBusy());
+        EXPECT_EQ(done, 3) << opensFor;
+    }
 }
 
 TEST_F(Popups, TheirButtonsMeanWhatTheScreenSays) {
