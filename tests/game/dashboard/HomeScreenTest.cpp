@@ -279,7 +279,10 @@ TEST(HomeScreen, TheAnswerNoClosesTheQuestionItself) {
 
 TEST(HomeScreen, WanderingFindsWhatHoldsThePlayer) {
     const std::function<void()> faults[] = {[] { InputController::Instance->DisableInput(); },
-                                            [] { new Animating; },
+                                            [] {
+                                                static std::optional<Animating> endless;
+                                                endless.emplace();
+                                            },
                                             [] {
                                                 isQueueStuck = true;
                                                 DashboardAutoOpen::Instance->AddNondelayableEvent(PopupName::RATING_POPUP);
