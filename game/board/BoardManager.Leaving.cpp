@@ -19,8 +19,8 @@ static Task<> ScrollOnceTheTableStands() {
 }
 
 void BoardManager::SettleTable() {
-    KiteBlockerManager::Instance->AllKiteBlockersFlyOffWhenBoardIsEmpty();
     Run(ScrollOnceTheTableStands());
+    KiteBlockerManager::Instance->AllKiteBlockersFlyOffWhenBoardIsEmpty();  // also those that come into view only now
     // A plus card on its way to the talon looks for itself when it is there.
     if (!Plus::IsPlusCardAnimating) CheckIfAllMapCardsCompleted();
 }

@@ -16,6 +16,7 @@
 #include "game/specials/kite/CloudType.h"
 #include "game/specials/kite/KiteObject.h"
 #include "game/specials/lock/Locks.h"
+#include "game/specials/rope/RopeManager.h"
 #include "game/specials/undo/UndoManager.h"
 
 void KiteBlockerManager::SetIsCardUnderCloud() {
@@ -50,10 +51,13 @@ static List<bool> WhatHoldsTheBoard() {
             !process.MovingCards.empty(), Locks::IsTrapCardAnimRunning};
 }
 
+// A key that looks for its door may uncover a card, and tied ones count as held until their rope has come.
+static bool MayOneOpenByItself() { return Fish::IsWaitingForLockAndKey || RopeManager::IsLoading; }
+
 Task<> KiteBlockerManager::LeaveEmptyBoard() {
     if (IsKiteBlockersFadeOffOnBoardEmptyAnimRunning || KiteBlockersInGame.empty() || HasOpenCard()) co_return;
     const Unrest::Work leaving(IsKiteBlockersFadeOffOnBoardEmptyAnimRunning);
-    const auto isHeld = [] { return WhatHoldsTheBoard().Contains(true); };
+    const auto isHeld = [] { return MayOneOpenByItself() || WhatHoldsTheBoard().Contains(true); };
     co_await LevelEvents::WaitWhile(isHeld, 8, [](const std::string& waited) {
         std::string flags;
         for (const bool flag : WhatHoldsTheBoard()) flags += flag ? "True" : "False";

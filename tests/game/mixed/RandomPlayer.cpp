@@ -29,6 +29,7 @@
 #include "game/specials/bomb/BombReviveManager.h"
 #include "game/specials/bomb/Bombs.h"
 #include "game/specials/gem/Shield.h"
+#include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/lock/BlockerLock.h"
 #include "game/specials/mirror/Mirror.h"
 #include "game/specials/pluscards/Plus.h"
@@ -101,6 +102,9 @@ std::string Disorder() {
         if (card->Is_Folded == board.CanFlip(card->Depended_On))
             return card->GetCardCode() + (card->Is_Folded ? " is uncovered, but face down" : " is covered, but face up");
     }
+    const auto isOpen = [](const Ref<Card>& card) { return AIManager::IsOpen(*card) && !card->Is(Shut); };
+    if (KiteBlockerManager::Instance->AreKitesInView() && std::ranges::none_of(table, isOpen))
+        return "the kites stay, and nothing is left to cut them with";
     if (board.Current_Cards.empty() || Rules().Head_Card != board.Current_Cards.back()) return "the waste card isn't on top";
     if (board.Wild_Card_Parent->ChildCount() != 1) return "the wild slot hasn't one card";
     if (board.Deck_Parent->ChildCount() != board.Deck_Cards.Count()) return "the talon isn't as large as it is counted";

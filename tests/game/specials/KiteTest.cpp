@@ -1,6 +1,8 @@
+#include "engine/Engine.h"
 #include "game/specials/kite/CloudPatchObject.h"
 #include "game/specials/kite/KiteBlockerManager.h"
 #include "game/specials/kite/KiteObject.h"
+#include "tests/Payloads.h"
 #include "tests/game/match/Cards.h"
 #include "tests/game/specials/Powers.h"
 #include "tests/game/specials/Spread.h"
@@ -85,6 +87,36 @@ TEST(Kites, AllFlyOffWhenNothingElseIsLeft) {
         EXPECT_FALSE(table.At(0)->Is_Folded) << one.last;
         EXPECT_FALSE(Sky().IsKiteBlockersFadeOffOnBoardEmptyAnimRunning);
     }
+}
+
+// A key that the last card has uncovered only looks for its door, and the two lie on a card that can still be played.
+TEST(Kites, StayWhileAnotherCardIsYetToComeUp) {
+    const std::string keyAndDoor = Clouds({{"rank 11"}}) + R"(,"DependedOn":[{"index":3,"depend":[2]},{"index":5,"depend":[3,4]}],
+                                                               "FishCards":[{"index":3,"Value":1},{"index":4,"Value":2}])";
+    for (const char* rope : {"", R"(,"RoapCards":[{"FirstIndex":2,"SecondIndex":1}])"}) {
+        Table table(OnAnAce({9, 2, 3, 7, 7, 6}, keyAndDoor + rope));
+        for (const int slot : {1, 2})
+            if (table.At(slot)->IsOnTable()) PlaySlot(table, slot, 2);
+        ASSERT_TRUE(table.game.Until([&] { return !table.At(5)->Is_Folded; })) << rope;
+        table.game.Pass(2);
+        EXPECT_EQ(Sky().KiteBlockersInGame.Count(), 1) << rope;
+    }
+}
+
+// Tied cards can't be played before their rope has come.
+TEST(Kites, StayWhereAnInterruptedLevelHasOnlyTiedCards) {
+    const std::string layout = OnAnAce({9, 2, 3}, Clouds({{"rank 11"}}) + R"(,"RoapCards":[{"FirstIndex":2,"SecondIndex":1}])");
+    for (const bool isBack : {false, true})
+        Game::Live(
+            [&](Game& game) {
+                Table table(game, layout, [] { UseNoBuyIn(true); });
+                Powers::Rest(table);
+                if (!isBack) Powers::Draw(table);
+                EXPECT_EQ(table.Board().Current_Cards.Count(), 2);
+                EXPECT_EQ(Sky().KiteBlockersInGame.Count(), 1);
+                Engine::Pause(true);
+            },
+            Table::Persistent);
 }
 
 TEST(Kites, ATiedCardThatCutsOneStillPullsItsPartner) {

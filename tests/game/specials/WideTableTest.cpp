@@ -47,6 +47,14 @@ TEST(WideTable, MovesOnWhenItsLastCardInViewLeavesDuringAScroll) {
     EXPECT_TRUE(table.game.Until([&] { return !table.At(5)->IsOutsideOfViewArea; }));
 }
 
+// A key and its door leave by themselves, and only then the cloud comes into view.
+TEST(WideTable, KitesThatComeIntoViewOverTheLastCardsLeave) {
+    Table table(Wide({-560, -430, 1500},
+                     R"("FishCards":[{"index":0,"Value":1},{"index":1,"Value":2}],)"
+                     R"("kb":[{"ct":"_2x2","cp":[1500,0],"kbc":[2],"kbk":[{"pos":[0,0],"tp":"rank","val":"11"}]}])"));
+    EXPECT_TRUE(table.game.Until([&] { return !table.At(2)->Is_Folded; }));
+}
+
 TEST(WideTable, ACardWhoseLockOpensScrollsWithTheOthers) {
     for (const char* lock : {"LockedCards", "BlockerLockedCards"}) {
         Table table(Wide({-560, -300, 300, 100, 900}, fmt::format("\"{}\":[2]", lock)));
