@@ -7,10 +7,12 @@
 
 #include <cerrno>
 #include <condition_variable>
+#include <csignal>
 #include <deque>
 #include <map>
 #include <mutex>
 #include <set>
+#include <system_error>
 #include <thread>
 
 #include "backend/Accounts.h"
@@ -47,7 +49,10 @@ public:
     void Do(std::function<void()> work) {
         std::lock_guard lock(mutex_);
         waiting_.push_back(std::move(work));
-        if (waiting_.size() > idle_ && threads_.size() < MostLines) threads_.emplace_back([this] { Serve(); });
+        try {
+            if (waiting_.size() > idle_ && threads_.size() < MostLines) threads_.emplace_back([this] { Serve(); });
+        } catch (const std::system_error&) {  // the system has no more: those that are there do it
+        }
         changed_.notify_one();
     }
 
@@ -216,6 +221,8 @@ private:
             NoteHeard(socket);
             line.Say(Handle(request));
         } catch (const Line::Gone&) {
+        } catch (const std::exception& error) {
+            Log::Error("The server gives no answer: {}", error.what());
         }
         std::lock_guard lock(linesMutex_);
         lines_.erase(socket);
@@ -298,8 +305,10 @@ static DateTime SystemTime() {
     return DateTime::FromUnixMilliseconds(std::chrono::duration_cast<std::chrono::milliseconds>(now).count());
 }
 
-Server::Server(std::filesystem::path dataFolder, Clock clock)
-    : host_(std::make_unique<Host>(dataFolder, clock ? clock : SystemTime)) {}
+Server::Server(std::filesystem::path dataFolder, Clock clock) {
+    std::signal(SIGPIPE, SIG_IGN);  // whoever reads what the game prints may be gone: `./play 2>&1 | tee log` and Ctrl+C
+    host_ = std::make_unique<Host>(dataFolder, clock ? clock : SystemTime);
+}
 Server::~Server() = default;
 int Server::Start(int port) { return host_->Start(port); }
 void Server::Stop() { host_->Stop(); }

@@ -102,6 +102,24 @@ TEST_F(ServerLimits, CallersWhoTakeTheirTimeMakeRoomForTheNext) {
     EXPECT_LT(rounds, 15) << "nobody else is served for as long as they talk";
 }
 
+// The game and its servers are one program: nothing that goes wrong with a line may end it.
+TEST_F(ServerLimits, AFailureWhileAnsweringCostsNoMoreThanTheAnswer) {
+    server.Misbehave({.Spoil = [](std::string&) { throw std::runtime_error("no memory"); }});
+    for (const int status : {0, 404}) {
+        Line line(port);
+        line.Say("GET /nowhere HTTP/1.1\r\n\r\n");
+        EXPECT_EQ(line.Status(), status);
+    }
+}
+
+TEST_F(ServerLimits, WhoReadsWhatTheGamePrintsMayHangUp) {
+    int ends[2];
+    ASSERT_EQ(pipe(ends), 0);
+    close(ends[0]);
+    EXPECT_EQ(write(ends[1], "a", 1), -1);
+    close(ends[1]);
+}
+
 TEST_F(ServerLimits, AStartThatChangesNothingNeedsNoRoomOnTheDisk) {
     FillDisk(0);
     EXPECT_NO_THROW(server.RestoreExperiments());
