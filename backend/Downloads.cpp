@@ -6,7 +6,7 @@
 
 std::optional<std::string> Backend::Downloads::Read(const std::string& path) const try {
     if (!path.starts_with('/')) return std::nullopt;
-    for (const std::string& folder : folders_) {
+    for (const std::string& folder : Folders()) {
         const std::string file = Files::Inside(std::filesystem::absolute(folder).string(), path.substr(1));
         if (Files::Exists(file)) return Files::Read(file);
     }
