@@ -75,16 +75,20 @@ TEST(FullDiskKill, AGameThatEndsWithoutRoomGoesOnFromItsLastSave) {
     Game::Live(ExpectPossessions);
 }
 
-TEST(ReallyFullDisk, KeepsTheLevelsThatAreWonOnIt) {
-    const SmallDisk disk("60m");
-    if (!disk) GTEST_SKIP() << "no disk can be made here";
-    Game::Live([](Game& game) {
+static void ComeHomeAndLeave(int level) {
+    Game::Live([level](Game& game) {
         const Visitor me{game};
-        me.Await(Words::BecomePlayer(20));
+        me.Await(Words::BecomePlayer(level));
         me.ComeHome();
         me.Rest();
         game.BeAway(0.1);
     });
+}
+
+TEST(ReallyFullDisk, KeepsTheLevelsThatAreWonOnIt) {
+    const SmallDisk disk("60m");
+    if (!disk) GTEST_SKIP() << "no disk can be made here";
+    ComeHomeAndLeave(20);
     SmallDisk::Fill();
     Game::Live([](Game& game) {
         Problems::Expect("");  // all that can wait and isn't written
@@ -125,13 +129,7 @@ TEST(UnsavedProgress, IsToldOnce) {
 TEST(SmallDiskOfALongPlayer, GoesOnWithNewLevelsAndKeepsItsReserve) {
     const SmallDisk disk("60m");
     if (!disk) GTEST_SKIP() << "no disk can be made here";
-    Game::Live([](Game& game) {
-        const Visitor me{game};
-        me.Await(Words::BecomePlayer(520));
-        me.ComeHome();
-        me.Rest();
-        game.BeAway(0.1);
-    });
+    ComeHomeAndLeave(520);
     Game::Live([](Game& game) {
         StartAtHome(game);  // with the castle's area
         game.BeAway(0.1);
