@@ -67,7 +67,8 @@ bool TryUpgradePass(const IEvent& event, IEventUserProgress& run) {
 bool LeadsTheSameWay(const Json& before, const Json& now, const std::string& name = "") {
     const auto contains = [&](const char* word) { return name.find(word) != std::string::npos; };
     if (contains("Reward") && !before[0].IsObject() /* a ladder, such as the chests for stars */) return true;
-    if (contains("Requirement") && before.IsNumber()) return now.AsDouble() <= before.AsDouble();
+    if (contains("Requirement") && before.IsNumber() && now.AsDouble() > 0 /* else it was forgotten */)
+        return now.AsDouble() <= before.AsDouble();
     if (before.IsList())
         return std::ranges::equal(before.Items(), now.Items(),
                                   [&](const Json& a, const Json& b) { return LeadsTheSameWay(a, b, name); });
@@ -131,10 +132,12 @@ struct EventManager::Preparation {
 
     // ---- The first time ----
 
-    // Without a new version, so that it is for those who are in the run as well. What the end pays stays as it was promised.
+    // Without a new version, so that it is for those who are in the run as well. What the end pays, and what a run that is over
+    // still owes, stays as it was promised.
     bool IsMendOf(const Shared<IEvent>& kept, const Shared<IEvent>& served) {
-        const bool paysAtItsEnd = kept->IsEventReward || kept->PaysByRank();
-        if (!served || paysAtItsEnd || !EventVersionDetails::Of(*kept).IsVersionOf(*served)) return false;
+        const Shared<IEventUserProgress> run = BegunRun(kept->Id);
+        const bool isPromised = kept->IsEventReward || kept->PaysByRank() || (run && run->IsEventTimeOver());
+        if (!served || isPromised || !EventVersionDetails::Of(*kept).IsVersionOf(*served)) return false;
         ForEach({kept, served}, [](const auto& event) { SetEventProperties(*event); });
         const EventKind& kind = *EventKinds.WithId(kept->Id);
         return LeadsTheSameWay(kind.Write(kept), kind.Write(served));

@@ -84,12 +84,14 @@ TEST(EventCatalogue, ARunEndsUnderTheRulesWithWhichItBegan) {
 }
 
 TEST(EventCatalogue, AStepMayAskForLessInTheMiddleOfARun) {
-    JoinFirstVersion(101, 5);
-    Live([](Game& game) {
-        InstallVersion("99.0.0");
-        Start(game);
-        EXPECT_EQ(CardsNeeded(game), 5);
-    });
+    for (const auto& [served, needed] : {std::pair(0, 10), std::pair(5, 5)}) {  // 0 is a forgotten number
+        JoinFirstVersion(101, served);
+        Live([&](Game& game) {
+            InstallVersion("99.0.0");
+            Start(game);
+            EXPECT_EQ(CardsNeeded(game), needed);
+        });
+    }
 }
 
 TEST(EventCatalogue, WhatTheDeviceKeptForAnEarlierRunIsNotPutUnderOneThatBeganElsewhere) {

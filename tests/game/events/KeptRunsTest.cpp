@@ -212,6 +212,34 @@ TEST(KeptRuns, PayWhatWasMendedWithoutANewVersion) {
     });
 }
 
+// Also when the next one has come under the same version
+TEST(KeptRuns, PayWhatTheyPromisedWhenTheyAreOver) {
+    Game::Live([](Game& game) {
+        Device::SetClock(DateTime(2027, 3, 31, 10, 0, 0, DateTime::Kind::Utc));
+        Words::OnlyEvents(game.Backend(), "monthly_pass_v2");
+        const Visitor me{game};
+        me.Await(Words::BecomePlayer(60));
+        me.ComeHome();
+        me.Rest();
+        MonthlyPassEventUserProgress& march = *EventManager::AllProgress().MonthlyPass;
+        march.HasPurchasedPass = true;
+        march.CurrentMilestoneOrder = 2;
+        march.FreeRewardsStatus[0] = march.VIPRewardsStatus[0] = MilestoneRewardStatus::ACHIEVED;
+        Challenger::Record().TotolCoins = 0;
+        ServerConfig::Instance->SaveLocalData();
+    });
+    Game::Live([](Game& game) {
+        constexpr auto slug = "monthly_pass_v2";
+        game.Backend().PatchPayload(slug, With("MilestoneRewardQuantity", 777, Shipped(slug)));
+        const Challenger me(game);
+        StartAgain(me, DateTime(2027, 4, 1, 10, 0, 0, DateTime::Kind::Utc));
+        EXPECT_EQ(RewardKind::Of("coins").Balance(), 200 + 1000);
+        me.ComeHome();
+        me.Rest();
+        EXPECT_EQ(EventManager::Instance->GetMonthlyPassEvent()->GetFreeMilestones()[0].MilestoneRewardQuantity, 777);
+    });
+}
+
 TEST(KeptRuns, AreNotMendedAtThePlayersCost) {
     using namespace TrainRaceLogic;
     Game::Live([](Game& game) {
