@@ -97,7 +97,8 @@ Running OpenPopup(Ref<SceneObject> popup, Action onComplete) {
         popup->SetActive(true);
         Finish(panel);
         Tween growth = ScaleTo(panel->Object(), 1, look.Takes(0.2), Ease::OutBack).From(0.9f).RealTime();
-        FadeTo(panel, 1, look.Takes(0.1)).From(0).RealTime();
+        // Not from 0: what can't be seen at all lets taps through to what lies below.
+        FadeTo(panel, 1, look.Takes(0.1)).From(0.01f).RealTime();
         return ProcessConfig::Instance->Run(AfterOpening(growth, popup, onComplete));
     } catch (...) {
         AnalyticsSDK::LogException("Extends.OpenPopup", NameOf(popup), {}, Settings());

@@ -2,7 +2,9 @@
 #include "engine/data/Problem.h"
 #include "engine/motion/Tween.h"
 #include "engine/time/Clock.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Taps.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
@@ -26,13 +28,15 @@ struct Popups : FirstScreenTest {
 }
 
 TEST_F(Popups, OpenAndCloseInTime) {
+    SceneObject& button = panel->GetBelow<Button>()->Object();
     for (float pace : {1.0f, 0.0f}) {  // also while the game stands still
         Clock::SetScale(pace);
         done = 0;
         Extends::OpenPopup(popup, count);
         EXPECT_TRUE(IsBusy() && popup->IsActiveInScene() && overlay->Object().IsActiveInScene());
         EXPECT_FLOAT_EQ(panel->Scale().x, 0.9f);
-        EXPECT_FLOAT_EQ(Alpha(), 0);
+        EXPECT_LT(Alpha(), 0.1f);
+        EXPECT_EQ(Taps::At(Vector2(button.WorldPosition())), &button);  // at once: what lies behind hears no tap any more
         game.Pass(0.15);
         EXPECT_GT(panel->Scale().x, 1);  // a small overshoot
         EXPECT_FLOAT_EQ(Alpha(), 1);
