@@ -51,7 +51,7 @@ namespace Events = Constants::AnalyticsEvents;
 namespace Words = Constants::AnalyticsConstants;
 using enum LevelWinAnimationSequence;
 
-static bool IsSkipped() { return ProcessConfig::Instance->IsTapToSkipClicked; }
+static bool IsSkipped() { return ProcessConfig::Instance->IsTapToSkipClicked || WinPopup::Instance->isRewardFinal; }
 static void NoteStep(LevelWinAnimationSequence step) { Celebration::Instance->levelWinAnimationSequence = step; }
 static std::string Grouped(int coins) { return Money::ToMoney(coins, MoneyFormatSeperator::Comma); }
 
@@ -228,6 +228,7 @@ Task<> WinPopup::CountUp() {
 // ---- The player is in a hurry: the popup shows at once what it would have counted up to ----
 
 void WinPopup::ShowFinalReward() {
+    isRewardFinal = true;
     counting_.Stop();
     const int levelReward = PlayingScore::Instance->LevelBonus =
         int(FirebaseData::GetLevelRewards(ServerDataConfig::LastLevelWonIndex()));

@@ -26,6 +26,7 @@ public:
     void ReceiveWallet();          // flies in, and is counted up
     void BounceWalletAnimation();  // has landed
     void ShowFinalReward();        // at once, for a player in a hurry
+    bool isRewardFinal = false;    // since then: what still counts it up, stops
 
     // ---- More coins for an ad ----
 

@@ -178,12 +178,13 @@ void ZovoraziPlusCards::Pay() {
         const int price = CurrentCost();
         LogPlus5Used(Words::PowerUp::COIN_PURCHASE);
         LogPlus5UsedEconomy(Words::PowerUp::COIN_PURCHASE, Words::Rewards::COINS, price, ServerDataConfig::TotalCoins() - price);
-        PlayingScore::Instance->DeductCoins(price);
-        GameStateManager::SetPlus5CardCount(++GameManager::Instance->Plus5CardCount);
         if (FailOfferExperimentHelper::IsImpressionLogged()) {
             FailOfferExperimentHelper::RecordFailOfferRejection();
             FailOfferAnalytics::LogRejection(Words::LossOffer::REJECTED_COIN_PLAYON);
         }
+        // After what is saved above: a game that is killed now has lost the cards, and must not keep their price.
+        PlayingScore::Instance->DeductCoins(price);
+        GameStateManager::SetPlus5CardCount(++GameManager::Instance->Plus5CardCount);
     } else {
         LogPlus5Used(Words::PowerUp::INVENTORY);
         LogPlus5UsedEconomy(Words::PowerUp::INVENTORY, Words::Game::FIVE_CARDS, 0, owned - 1);

@@ -22,6 +22,7 @@
 #include "game/specials/undo/UndoManager.h"
 #include "game/store/StoreUI.h"
 #include "game/win/Celebration.h"
+#include "game/win/LevelWin.h"
 
 COMPONENT(TrainLevel);
 COMPONENT(TrainStationNumberIndicator);
@@ -128,6 +129,7 @@ Task<> TrainLevel::OnTrainSegmentComplete(Ref<Card> card) {
     LogGameActionUserCollectedAllTracks();
 
     if (IsCurrentTrainSegmentLast()) {
+        LevelWin::Instance->UpdateGameState();  // the ride is long, and the game may be ended meanwhile
         co_await ShowTrainToLastStationAnimation();
         Celebration& celebration = *Celebration::Instance;
         celebration.Run(celebration.OnGameComplete(card));

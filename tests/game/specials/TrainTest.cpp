@@ -45,7 +45,8 @@ TEST(Train, OneTalonServesAllTablesAndTheLastOneWins) {
 
     ASSERT_TRUE(ArrivesAt(table, 3));
     EXPECT_FALSE(LevelWin::Instance->IsLevelComplete());
-    PlaySlot(table, 0);
+    PlaySlot(table, 0, 3);
+    EXPECT_TRUE(LevelWin::Instance->IsLevelComplete()) << "the player keeps it, whatever happens during the last ride";
     EXPECT_TRUE(table.game.Until([&] { return table.Rules().Current_Game_State == Game_States::WIN; }, 15));
     EXPECT_EQ(TrainLevel::Instance->Railway->Object().LocalPosition().y, -396);
     EXPECT_EQ(Logged("game_action", "obstacle_progress").Count(), 4 + 3);  // pieces and stations

@@ -3,6 +3,7 @@
 #include "game/experiments/FailOfferExperimentHelper.h"
 #include "game/foundation/GameClock.h"
 #include "game/hud/GameUIManager.h"
+#include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/record/CurrentUpdatedData.h"
 #include "game/playerdata/record/FailOfferUserState.h"
 #include "game/playerdata/record/PowersData.h"
@@ -69,6 +70,19 @@ TEST_F(StoreInLevel, TheFailOfferPlaysOnWithFiveCards) {
     RunOutOfMoves();
     EXPECT_FALSE(game.Sees("PurchaseButton"));
     EXPECT_EQ(Count("game_action", "loss_offer suppressed purchase_cooldown"), 1);
+}
+
+TEST_F(StoreInLevel, AGameThatIsKilledAfterCardsWereBoughtHasNotPaidForThem) {
+    Play(22);
+    Player().TotolCoins = 5000;
+    ServerDataConfig::ExtraCardData()->Counts = 0;
+    const int talon = Talon();
+    RunOutOfMoves();
+    TapWhenReady(game, "Plus5Button");
+    EXPECT_TRUE(game.Until([&] { return Talon() == talon + 5; }));
+    EXPECT_LT(Player().TotolCoins, 5000);
+    ASSERT_TRUE(ServerConfig::Instance->LoadLocalData());
+    EXPECT_EQ(Player().TotolCoins, 5000);
 }
 
 TEST_F(StoreInLevel, AFailOfferThatWasReleasedComesAgainAsANewOne) {

@@ -68,14 +68,18 @@ TEST(Win, ALevelThatBeganUnderDoubleRewardsKeepsThemForItsShields) {
 
 TEST(Win, AHurriedPlayerGetsTheSameReward) {
     int reward = 0;
-    for (double skippedAfter : {99.0, 0.1, 0.8, 2.5, 4.0, 6.5, 8.5, 10.0, 11.5}) {
+    const struct {
+        double skippedAfter;
+        bool looks = true;  // at the reward, before going on
+    } players[] = {{99}, {0.1}, {0.8}, {2.5}, {4}, {6.5}, {7.2, false}, {7.4, false}, {8.5}, {10}, {11.5}};
+    for (const auto& [skippedAfter, looks] : players) {
         Table table(5, [] { Random::Seed(4); });
         ASSERT_TRUE(table.PlayToTheEnd());
         const int coins = ServerDataConfig::TotalCoins();
         ASSERT_TRUE(table.game.Until([&] { return table.game.Sees("TapToSkip"); }, 5));
         if (!table.game.Until([&] { return table.game.Sees("NextBtn"); }, skippedAfter)) TapIfReached(table, "TapToSkip");
         ASSERT_TRUE(table.game.Until([&] { return table.game.Sees("NextBtn"); }, 20)) << table.game.Seen();
-        table.game.Pass(1);
+        if (looks) table.game.Pass(1);
         if (reward == 0) reward = StoredReward();
         EXPECT_EQ(StoredReward(), reward) << skippedAfter;
         std::string shown = WinPopup::Instance->WinPopupWallet->Wallet_Coin_Txt->Content();
@@ -88,7 +92,7 @@ TEST(Win, AHurriedPlayerGetsTheSameReward) {
             table.game.Pass(0.05);
         }
         ASSERT_TRUE(table.game.Until([&] { return !table.game.Sees("NextBtn") && table.IsReady(); }, 30));
-        EXPECT_EQ(ServerDataConfig::TotalCoins(), coins + reward);
+        EXPECT_EQ(ServerDataConfig::TotalCoins(), coins + reward) << skippedAfter;
         EXPECT_EQ(StoredReward(), 0);
         EXPECT_EQ(ServerDataConfig::CurrentLevelIndex(), 6);
     }
