@@ -183,6 +183,7 @@ Task<> LostLevel::TryAgain() {
 // What was bought there may pay for the next try, and the level has its coin counter back.
 void LostLevel::ComeBackFromStore() {
     FillGameOver();
+    OnLevelOverOpen();
     CoinCounter::Instance->OnCoinInStore(true);
     ShowGameOverAgain();
 }

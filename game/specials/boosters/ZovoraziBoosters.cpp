@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/content/Templates.h"
+#include "engine/data/Preferences.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
@@ -55,10 +56,16 @@ void ZovoraziBoosters::OnStart() {
 
 // ---- A scene starts ----
 
+// It was chosen only because it was free. From the stock it comes only when the player wants it.
+static void DeselectWhatWasFree() {
+    for (const Booster& booster : Booster::All()) {
+        const bool wasFree = booster.Period.IsOn() ? booster.Period.IsOver() : Preferences::GetInt(booster.InfiniteKey) == 1;
+        if (wasFree) booster.Select(false);
+    }
+}
+
 void ZovoraziBoosters::CheckTimerEvents() {
-    // What was chosen only because it was free must not come from the stock now.
-    for (const Booster& booster : Booster::All())
-        if (booster.Period.IsOver()) booster.Select(false);
+    DeselectWhatWasFree();
     CheckFreePeriods();
     TimedPeriod::DoubleRewards.Resume();
     StartInfiniteLivesRewardTimer();
@@ -143,7 +150,10 @@ void ZovoraziBoosters::OnEnded(const TimedPeriod& period) {
     if (period == TimedPeriod::Lives) LetLivesGrowBack();
     // A running level has its boosters: nothing is chosen for it a second time, and what was free at its start stays free.
     const bool isInLevel = GameManager::Instance && GameManager::Instance->Current_Game_State != Game_States::OVER;
-    if (!isInLevel && period != TimedPeriod::NoAds) CheckData();
+    if (!isInLevel && period != TimedPeriod::NoAds) {
+        DeselectWhatWasFree();
+        CheckData();
+    }
     if (InfiniteBoosterTimerUI && !IsAnyBoosterTimerOn()) InfiniteBoosterTimerUI->SetActive(false);
 }
 

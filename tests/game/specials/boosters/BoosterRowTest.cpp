@@ -25,6 +25,7 @@
 #include "game/specials/boosters/ZovoraziBoosters.h"
 #include "tests/Payloads.h"
 #include "tests/game/specials/boosters/Boosted.h"
+#include "tests/game/store/Shopping.h"
 
 namespace {
 
@@ -112,20 +113,34 @@ TEST_P(BoosterRowIn, ShowsEachBoosterAsItStandsAndKeepsTheChoiceForTheNextTry) {
 INSTANTIATE_TEST_SUITE_P(BothEconomies, BoosterRowIn, testing::Bool());
 
 TEST(BoosterRow, AFreeBoosterStaysChosenUntilItsTimeIsOver) {
-    Table table(20, [] {
-        StartTheClock();
-        StockOf(Boosters::Dice) = 0;
-    });
-    Game& game = table.game;
-    TimedPeriod::Dice.Grant(6);
-    Lose(table);
-    game.Tap("Dice"), game.Pass(0.4);
-    EXPECT_TRUE(IsSelected(Boosters::Dice));
-    EXPECT_TRUE(game.Sees("Dice/TimeUI"));
-    EXPECT_FALSE(game.Sees("Dice/SelectedUI"));
+    for (const int owned : {0, 3}) {
+        Table table(20, [=] {
+            StartTheClock();
+            StockOf(Boosters::Dice) = owned;
+        });
+        Game& game = table.game;
+        TimedPeriod::Dice.Grant(6);
+        Lose(table);
+        game.Tap("Dice"), game.Pass(0.4);
+        EXPECT_TRUE(IsSelected(Boosters::Dice));
+        EXPECT_TRUE(game.Sees("Dice/TimeUI"));
+        EXPECT_FALSE(game.Sees("Dice/SelectedUI"));
 
-    EXPECT_TRUE(game.Until([&] { return game.Sees("Dice/BuyUI"); }, 8));
-    EXPECT_FALSE(IsSelected(Boosters::Dice));
+        EXPECT_TRUE(game.Until([&] { return game.Sees(owned ? "Dice/NonUI" : "Dice/BuyUI"); }, 8)) << owned << " owned";
+        EXPECT_FALSE(IsSelected(Boosters::Dice)) << owned << " owned";
+    }
+}
+
+TEST(BoosterRow, OneThatBecameFreeInTheStoreIsChosenForTheNextTry) {
+    Table table(30, [] {
+        UseNoBuyIn(false);
+        Player().TotolCoins = 100;
+    });
+    Lose(table);
+    table.game.Tap("LevelFailPlayButton");  // for coins
+    TimedPeriod::Dice.Grant(600);
+    Shopping::LeaveStore(table.game);
+    EXPECT_TRUE(IsSelected(Boosters::Dice));
 }
 
 TEST(TimedPeriods, TheFirstLevelOfASessionReportsWhatIsLeftOfAPeriod) {

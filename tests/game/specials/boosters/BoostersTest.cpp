@@ -382,6 +382,26 @@ TEST_P(BoostersInterruptedAfter, AreNotLost) {
 INSTANTIATE_TEST_SUITE_P(WhileTheDiceDeals, BoostersInterruptedAfter, testing::Values(55));
 INSTANTIATE_TEST_SUITE_P(LongRun, BoostersInterruptedAfter, testing::Range(1, 120, 3));
 
+TEST(Boosters, ThatWereFreeCostNothingWhenTheGameIsEndedBeforeTheirTurn) {
+    Game::Live(
+        [](Game& game) {
+            Table table(game, 45, [] { TimedPeriod::Dice.Grant(60); });
+            Choose({Boosters::Dice, Boosters::Crumpled})();
+            GameClock::SetTime(GameClock::UtcNow().AddSeconds(60));
+            TimedPeriod::Dice.EndIfOver();
+            BoosterManager::Instance->Run(BoosterManager::Instance->CheckAndTriggerBooster());
+            Engine::Pause(true);
+        },
+        Table::Persistent);
+    Game::Live(
+        [](Game& game) {
+            Table table(game, 45);
+            EXPECT_EQ(StockOf(Boosters::Dice), 3);
+            EXPECT_EQ(StockOf(Boosters::Crumpled), 2) << "what the player chose stays chosen";
+        },
+        Table::Persistent);
+}
+
 TEST_P(GustInterruptedAfter, StillBlowsTheOpenCardsAway) {
     Game::Live(
         [](Game& game) {
