@@ -224,6 +224,8 @@ Task<> Card::Draw_Wild_Card_Clicked(bool shouldOpenStore, bool shouldOverrideWil
         int level = ServerDataConfig::CurrentLevelIndex();
         int price = slot.CurrentCost(), owned = slot.CurrentCount();
         bool isFree = owned > 0 || FTUERules::ShouldShowWildCardFTUE(level);
+        // A quick player reaches the next card while it still grows, before its price is on it.
+        if (!isFree && !shouldOverrideWild && !slot.IsCardSpawn) co_return;
         if (!isFree && ServerDataConfig::TotalCoins() < price) {
             if (shouldOpenStore) BuyCoinsForWildCard(this, shouldOverrideWild);
             co_return;

@@ -101,7 +101,7 @@ void Offer::Fill(const OfferPopupMapper& mapper) {
     mapper.Get<ZovoraziPopup>()->SetButton([this] { CloseOfferPopup(); });
     if (mapper.PopupTimerText) mapper.PopupTimerText->Follow([this] { return TimeLeft(); });
 
-    const std::string id = GetOfferId();
+    const std::string id = shownId_ = GetOfferId();
     const Purchases::Product* product = StoreManager::FindProduct(id);
     const Shared<StorePack> pack = StoreConfig::FindPack(id);
     if (product) mapper.ActualPriceText->SetText(PackTexts::Price(product));
@@ -120,7 +120,7 @@ void Offer::Fill(const OfferPopupMapper& mapper) {
 
 void Offer::BuyPack() {
     if (!offerPopup || IsPurchaseUnderWay()) return;
-    const Shared<StorePack> pack = StoreConfig::FindPack(GetOfferId());
+    const Shared<StorePack> pack = StoreConfig::FindPack(shownId_);
     if (!pack) return PurchaseEvents::LogTrouble(Tag("BuyPack") + " | Store Pack Not Found");
     AudioManager::Instance->OnButtonClick();
     StoreConfig::Instance->Buy(pack);

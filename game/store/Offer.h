@@ -55,5 +55,6 @@ private:
     const Kind kind_;
     Ref<HomeIcon> offerIcon = Maybe("offerIcon");
     Ref<SceneObject> offerPopup;
+    std::string shownId_;  // the popup's pack, which it sells at the price that it shows though the offer has just ended
     Running opening_;
 };

@@ -125,6 +125,9 @@ static void LogRefill(const char* currency, const char* transaction, int cost, i
 }
 
 void NoLivesPopup::OnNoLivesPopupReviveClick(bool IsAuto) try {
+    const int seen = Lives();
+    LivesFeature::Instance->OnTimeUpdateForLives();
+    if (IsOpen() && Lives() > seen) return;  // who comes back after hours first sees what has grown back meanwhile
     if (isClosing || LivesFeature::Instance->AreLivesOnTheirWay || Lives() >= MAX_LIVES) return;
     if (TimedPeriod::Lives.IsOn()) return;  // what was bought for the coins has made them endless
     if (!IsAuto) AudioManager::Instance->OnButtonClick();

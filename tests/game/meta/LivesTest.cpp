@@ -189,6 +189,26 @@ TEST(Lives, ARefillIsNotPaidForOnceTheyAreEndless) {
     EXPECT_EQ(ServerDataConfig::TotalCoins(), 900);
 }
 
+TEST(Lives, WhoComesBackToThePopupPaysForNoneThatHaveGrownBack) {
+    LostLevel level;
+    Later(TimeSpan::FromMinutes(150));
+    level.game.Tap("RefillButton");
+    level.ExpectNextTryOffered("5");
+    EXPECT_EQ(ServerDataConfig::TotalCoins(), 20000);
+}
+
+TEST(Lives, WhoComesBackToThePopupAtHomeFirstSeesHowManyHaveGrownBack) {
+    Home home(5, With(2, 900));
+    Tap(home.game, "LivesHUD");
+    home.game.Pass(1);
+    Later(TimeSpan::FromMinutes(60));
+    home.game.Tap("RefillButton");
+    EXPECT_EQ(std::pair(Stock().Lives, ServerDataConfig::TotalCoins()), std::pair(4, 900));
+    Tap(home.game, "RefillButton");
+    ExpectAtRest(home.game);
+    EXPECT_EQ(std::pair(Stock().Lives, ServerDataConfig::TotalCoins()), std::pair(5, 0));
+}
+
 TEST(Lives, InALevelTheStoreComesBackUntilTheCoinsSuffice) {
     LostLevel level;
     Shopping::SetUpStore(level.game);

@@ -107,6 +107,12 @@ TEST_F(VozudOffer, IsBoughtAtItsLastMomentAndAPushedOneIsTheSecondPack) {
     ASSERT_TRUE(Opens(Popup));
     EXPECT_EQ(Vozud::Instance->GetOfferId(), "dozarodev_vozud_offer_timed_2");
     EXPECT_EQ(Count("game_action", "timed_offer_activated vozud_offer pushed"), 1);
+
+    AwaitRest(game);
+    GameClock::SetTime(GameClock::UtcNow().AddSeconds(3600));
+    game.Tap("PurchaseButton");
+    PayAndCollect(game);
+    EXPECT_EQ(Player().TotolCoins, 8600 + 13000) << "the popup hadn't noticed yet that its time was over";
 }
 
 TEST_F(VozudOffer, WaitsForTheStarterPackAndCountsCoinsOnTheirWay) {

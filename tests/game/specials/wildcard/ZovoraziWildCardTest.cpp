@@ -39,6 +39,22 @@ TEST(WildCard, ComesFromStockThenForCoinsAndNotWithoutThem) {
     }
 }
 
+TEST(WildCard, IsNotBoughtBeforeItsPriceIsOnIt) {
+    Table table(Row(7, 5), [] { Wilds() = 1; });
+    Rest(table);
+    const int coins = Coins();
+    const auto tapWild = [&] { table.Tap(*table.Board().Wild_Card_Parent->Child(0)->Get<Card>()); };
+    tapWild();
+    table.game.Pass(0.4);
+    table.Tap(*table.At(4));
+    table.game.Pass(0.4);
+    tapWild();
+    Rest(table);
+    EXPECT_EQ(std::pair(Wilds(), Coins()), std::pair(0, coins));
+    PlayWild(table);
+    EXPECT_EQ(Coins(), coins - ZovoraziWildCard::CurrentCost());
+}
+
 TEST(WildCard, LiesInItsSlotFromLevelFiveOn) {
     for (const auto [level, isThere] : {std::pair{2, false}, {4, false}, {5, true}}) {
         Table table(level);
