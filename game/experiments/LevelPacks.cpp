@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <map>
 
+#include "engine/content/Content.h"
+#include "engine/data/Files.h"
 #include "engine/time/Running.h"
 #include "engine/time/Workers.h"
 #include "game/analytics/AnalyticsSDK.h"
@@ -11,6 +13,7 @@
 #include "game/experiments/loading/Loader.h"
 #include "game/foundation/FileHandler.h"
 #include "game/foundation/FileSystemManager.h"
+#include "game/foundation/constants/Resources.h"
 #include "game/playerdata/ServerDataConfig.h"
 
 using namespace Constants::ABTestVariables::LevelDataManipulation;
@@ -21,10 +24,16 @@ static bool ComesWithTheGame(const std::string& address) { return std::ranges::c
 
 // ---- Which pack holds a level ----
 
+// One that has come without a level of the game's own isn't waited for: a number of its range is wrong.
+static bool CameWithout(const LevelPack& pack, int level) {
+    return pack.isDownloaded && Content::Exists(Constants::Resources::Levels::GetLevelsPath(level) + ".json") &&
+           !Files::Exists(GetLevelFilePath(level)) && !FileHandler::FileExits(GetLevelFileName(level), LevelsFolderName);
+}
+
 static std::optional<LevelPack> PackOf(int level) {
     const auto economy = GetVariableValue();
-    const LevelPack* pack =
-        economy ? economy->levelData.Find([level](const LevelPack& one) { return one.Holds(level); }) : nullptr;
+    const auto holdsIt = [level](const LevelPack& pack) { return pack.Holds(level) && !CameWithout(pack, level); };
+    const LevelPack* pack = economy ? economy->levelData.Find(holdsIt) : nullptr;
     return pack ? std::optional(*pack) : std::nullopt;
 }
 

@@ -1,4 +1,7 @@
 #include "game/rewards/RewardController.h"
+
+#include <algorithm>
+
 #include "engine/data/Preferences.h"
 #include "game/ads/AdEventTracker.h"
 #include "game/analytics/AnalyticsSDK.h"
@@ -37,8 +40,12 @@ static void GrantEnvelope(const std::string& name) {
     Made(FirebaseData::Slots().StampCollection)->RewardEnvelopeDetailsList.Add({name});
 }
 
+// The player opens each by hand before going on: a number that was meant for coins would take hours.
+static constexpr int MostEnvelopes = 60;
+
 void RewardController::Grant(const Reward& reward) {
     const RewardKind& kind = RewardKind::Of(reward.Name);
+    if (reward.Quantity < 0) return;  // a slip takes nothing from the player
     if (RewardKind::Takers.Any(reward)) return;
     switch (kind.Is) {
         case RewardKind::Coins: return AddCoinsToUserAccount(reward.Quantity);
@@ -46,7 +53,7 @@ void RewardController::Grant(const Reward& reward) {
         case RewardKind::Timed: return GrantPeriod(kind, reward.Quantity);
         case RewardKind::PuzzlePiece: return GrantPuzzlePieces(reward.Quantity);
         case RewardKind::Envelope:
-            for (int i = 0; i < reward.Quantity; i++) GrantEnvelope(reward.Name);
+            for (int i = 0; i < std::min(reward.Quantity, MostEnvelopes); i++) GrantEnvelope(reward.Name);
             return;
         default: return;
     }

@@ -69,9 +69,18 @@ void SkyDashEvent::SetRewardsForUser(UserType userType) try {
     AnalyticsSDK::LogException("SetMilestoneForUser");
 }
 
+// With what other events add. One whose number was forgotten takes a wheel: the ride measures each by what it takes.
+static List<Milestone> AsPlayed(const List<Milestone>& towers, const List<OptionalMilestone>& optionals) {
+    List<Milestone> played = MilestoneRewards::WithOptional(towers, optionals, MilestoneRewards::Join);
+    for (Milestone& tower : played) tower.MilestoneRequirement = std::max(tower.MilestoneRequirement, 1);
+    return played;
+}
+
 void SkyDashEvent::UpdateDataForEvent() try {
-    merged_ = MilestoneRewards::WithOptional(Milestones, OptionalMilestones, MilestoneRewards::Join);
-    mergedXL_ = MilestoneRewards::WithOptional(XLMilestones, OptionalXLMilestones, MilestoneRewards::Join);
+    merged_ = AsPlayed(Milestones, OptionalMilestones);
+    mergedXL_ = AsPlayed(XLMilestones, OptionalXLMilestones);
+    while (mergedXL_.Count() < merged_.Count()) mergedXL_.Add(merged_[mergedXL_.Count()]);
+    mergedXL_.resize(merged_.size());  // the second ride is as long
 } catch (...) {
     AnalyticsSDK::LogException("SkyDashEvent.UpdateDataForEvent");
 }

@@ -32,10 +32,11 @@ bool AreWheelsAtStake() {
 
 std::optional<LostItem> LostOnQuit() try {
     const auto dash = RunningEvent();
-    if (!dash || AreAllMilestonesAchieved()) return {};
+    const Milestone* current = dash ? dash->GetCurrentMilestone() : nullptr;
+    if (!current || AreAllMilestonesAchieved()) return {};
     const SkyDashEventUserProgress& run = *dash->SkyDashProgress();
     if (run.CurrentMilestoneRequirementAchieved <= 0) return {};
-    const int needed = dash->GetCurrentMilestone()->MilestoneRequirement;
+    const int needed = current->MilestoneRequirement;
     return LostItem{"Tower_icon", fmt::format("{}/{}", run.CurrentMilestoneRequirementAchieved, needed), run.IsXLVersionRunning};
 } catch (...) {
     AnalyticsSDK::LogException("PrepareGiveUpItemsLost - skydash");

@@ -267,6 +267,32 @@ TEST_F(SkyDash, TheDogRidesOnWithoutTurningBackAndHoldsTheButtons) {
     EXPECT_FALSE(game.Sees("SkyDashEventPopup"));
 }
 
+TEST_F(SkyDash, NoWrongNumberOfATowerStopsTheRide) {
+    for (int place = 0; const int needed : {0, -1, 3}) Dash().Milestones[place++].MilestoneRequirement = needed;
+    Dash().UpdateDataForEvent();
+    PutAt(4, 1);
+    Open();
+    ASSERT_TRUE(game.Until([] { return Ride().LastViewedMilestone == 4; }, 20));
+    EXPECT_EQ(Statuses(), "AAA-------");
+    EXPECT_TRUE(game.Sees("WheelCount") && game.Sees("06"));
+
+    game.Back();
+    Ride().IsXLVersionRunning = true;
+    Dash().XLMilestones.Add({});
+    Dash().UpdateDataForEvent();
+    Open();
+    EXPECT_TRUE(game.Sees("42")) << "the last of ten towers";
+
+    Dash().XLMilestones.resize(9);
+    Dash().UpdateDataForEvent();
+    PutAt(10, 4);
+    EXPECT_FALSE(SkyDashRules::AreAllAchieved(Dash())) << "the second ride ends as the first";
+
+    Dash().Milestones.clear();
+    Dash().UpdateDataForEvent();
+    EXPECT_FALSE(SkyDashEventHelper::LostOnQuit());
+}
+
 TEST_F(SkyDash, APillarThatWasPassedCanBeClaimedAndTellsOneThingAtATime) {
     SeenAt(2, 0, "-");
     Open();

@@ -63,7 +63,9 @@ TEST(LevelPacks, EachIsDownloadedOnceWhenThePlayerComesNear) {
         EXPECT_EQ(downloader.AskedAt(101), "B");
         downloader.answer.erase("B");  // its downloader is gone
         EXPECT_EQ(downloader.AskedAt(100), "AB");
+        EXPECT_TRUE(CheckInExperiment(70));
         downloader.answer["A"](true);
+        EXPECT_FALSE(CheckInExperiment(70)) << "the game has it, and the pack has come without it";
         game.Pass(0.1);
     });
     for (const auto& [levelVersion, missing] : {std::pair{1, "B"}, {2, "AB"}})

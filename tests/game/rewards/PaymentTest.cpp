@@ -102,8 +102,9 @@ TEST(Payment, WhatCantBePaidIsReportedAndTheRestIsPaid) {
     Table table(5);
     Problems::Expect("Pay");
     const int undos = Balance("undo");
-    Pay({{"Undo", 5}, {"undo", 1}});
+    Pay({{"Undo", 5}, {"undo", -3}, {"red_envelope", 2000}, {"undo", 1}});
     EXPECT_EQ(Balance("undo"), undos + 1);
+    EXPECT_LE(Balance("red_envelope"), 100) << "the player opens each by hand";
     EXPECT_EQ(AnalyticsSDK::Reported("dev_exception_event").size(), 1u);
 
     EXPECT_THROW(Pay({{"undo", 1}}, [] { throw std::runtime_error("no mark"); }), std::runtime_error);
