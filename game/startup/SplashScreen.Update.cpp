@@ -36,7 +36,7 @@ bool SplashScreen::IsUpdateForced() { return FirebaseData::ConstantData()->IsFor
 
 // What became of the player's last visit to the store.
 static void ReportUpdate(const char* event, const std::string& version) {
-    if (!Preferences::Has(CURRENT_APP_UPDATE_TYPE)) return;
+    if (Preferences::GetText(CURRENT_APP_UPDATE_TYPE).empty()) return;  // a change of account leaves an empty one
     const bool wasForced = Preferences::GetText(CURRENT_APP_UPDATE_TYPE) == Kinds::FORCED;
     AnalyticsSDK::LogActivityEvent(event, {.kingdom = wasForced ? Kinds::FORCED : Kinds::OPTIONAL,
                                            .phylum = Preferences::GetText(APP_VERSION_BEFORE_UPDATE),

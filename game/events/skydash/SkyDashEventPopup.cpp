@@ -259,7 +259,13 @@ void Popup::LogEventProgressUIViewed() const try {
     AnalyticsSDK::LogException("LogEventProgressUIViewed");
 }
 
-void Popup::LogInfoButtonClick() const try { EventAnalytics::LogEventProgressInfoClicked(*dash_, {}); } catch (...) {
+void Popup::LogInfoButtonClick() const try {
+    AnalyticsSDK::LogActivityEvent(Constants::AnalyticsEvents::UI_ACTION, {.kingdom = Words::ScreenName::EVENT_PROGRESS,
+                                                                           .phylum = Progress().GetEventId(),
+                                                                           .analyticsClass = Words::Home::INFO,
+                                                                           .family = Progress().EventStartTimeInUTCString,
+                                                                           .value3 = Words::BUTTON_CLICK});
+} catch (...) {
     AnalyticsSDK::LogException("LogInfoButtonClick");
 }
 

@@ -49,10 +49,13 @@ TEST(PlayingHandleTest, WhoGivesUpKeepsTheWalletAndTriesTheLevelAgain) {
     Table table(12);
     Wallet::Instance->AddCoins(40, false);
     const int coins = ServerDataConfig::TotalCoins();
+    const auto lastScreen = [](const char* event) { return AnalyticsSDK::Reported(event).back().Properties.kingdom; };
     table.game.Tap("PauseBtn");
     table.game.Pass(1);
+    EXPECT_EQ(lastScreen("ui_action"), "game");
     table.game.Tap("pauseGiveUpBtn");
     table.game.Pass(1);
+    EXPECT_EQ(lastScreen("ui_viewed"), "quit");
     table.game.Tap("GaveUp");
     ASSERT_TRUE(table.game.Until([] { return Attempt().IsLevelFailed; }, 5));
     EXPECT_EQ(ServerDataConfig::TotalCoins(), coins + 40);

@@ -311,6 +311,13 @@ TEST_F(SkyDash, APillarThatWasPassedCanBeClaimedAndTellsOneThingAtATime) {
     EXPECT_FALSE(game.Sees("Pillar2/Bubble") || game.Sees("Pillar1/PillarClaimBtn"));
     game.Tap("Pillar1/InfoButton");
     EXPECT_TRUE(Meets(game, "You have already claimed this reward"));
+
+    game.Tap("SkyDashEventPopup/InfoBtn");
+    EXPECT_EQ(AnalyticsSDK::Reported("ui_action").back().Properties, (EventProperties{.kingdom = "event_progress",
+                                                                                      .phylum = "006_1",
+                                                                                      .analyticsClass = "info",
+                                                                                      .family = Ride().EventStartTimeInUTCString,
+                                                                                      .value3 = "button_click"}));
 }
 
 TEST_F(SkyDash, TheNextClaimShowsOnlyItsOwnRewardsInTheSameCells) {

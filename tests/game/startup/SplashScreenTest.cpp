@@ -19,6 +19,7 @@
 #include "game/foundation/constants/Server.h"
 #include "game/match/GameManager.h"
 #include "game/playerdata/FirebaseConfig.h"
+#include "game/playerdata/GamePlayerPrefs.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/ServerDataConfig.h"
 #include "game/playerdata/record/ConstantUpdatedData.h"
@@ -243,6 +244,7 @@ TEST(SplashScreen, ANewerVersionIsOfferedOrRequired) {
     StartWith(Publish({{"AppUpdateVersion", 9.5}, {"IsForceUpdate", 1}}), [=](Game& game) {
         seeOffer(game);
         game.Picture("start-update.png");
+        EXPECT_EQ(AnalyticsSDK::Reported("ui_viewed").back().Properties.kingdom, "app_update");
         EXPECT_FALSE(game.Sees("AppUpdated/CloseBtn"));
         game.Tap("BtnAppUpdate");
         EXPECT_EQ(Browser::LastOpened(), URL::APP_STORE());
@@ -282,6 +284,11 @@ TEST(SplashScreen, AnInstalledUpdateIsReportedOnce) {
     };
     StartWith(install, startNewVersion(1));
     StartWith(install, startNewVersion(0));
+    const auto changeAccount = [=](Game& game) {
+        install(game);
+        GamePlayerPrefs::Read().Write();
+    };
+    StartWith(changeAccount, startNewVersion(0));
 }
 
 TEST(SplashScreen, AnUpdateThatWasPutOffCanStillBeForced) {
