@@ -11,21 +11,6 @@ const List<std::string> SkinNames{"black_Spades", "red_dimond", "red_heart", "bl
 
 }
 
-void ColorCardHandler::OnEnable() { Run(Enter()); }
+void ColorCardHandler::OnEnable() { skeleton->SetSkin(SkinNames[cardType]); }
 
-Task<> ColorCardHandler::Enter() {
-    ApplySkin();
-    skeleton->Play("Entry");
-    co_await Seconds(skeleton->Length("Entry"));
-    if (!hasExited) skeleton->Play("idle");
-}
-
-void ColorCardHandler::ApplySkin() {
-    skeleton->SetSkin(SkinNames[cardType]);
-    skeleton->Reset();
-}
-
-void ColorCardHandler::DisableColorCard() {
-    hasExited = true;
-    skeleton->Play("Exit");
-}
+void ColorCardHandler::DisableColorCard() { skeleton->Play("Exit"); }

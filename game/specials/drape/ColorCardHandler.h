@@ -9,12 +9,9 @@ class ColorCardHandler : public Component {
 public:
     Ref<Animator> skeleton = InScene("skeleton");
     int cardType = 0;  // one less than its ColorCardTypes
-    bool hasExited = false;
 
     void DisableColorCard();
 
 private:
     void OnEnable() override;
-    void ApplySkin();
-    Task<> Enter();
 };

@@ -1,5 +1,7 @@
+#include "engine/motion/Animator.h"
 #include "game/match/AIManager.h"
 #include "game/specials/bomb/Bomb.h"
+#include "game/specials/drape/ColorCardHandler.h"
 #include "game/specials/drape/Drape.h"
 #include "tests/game/specials/Blockers.h"
 
@@ -20,6 +22,16 @@ TEST(Drape, TheRightSuitLiftsItAndIsSpent) {
     EXPECT_EQ(table.Rules().moveNumber, moves + 1);
     EXPECT_EQ(table.Rank(2), rank % 13 + 1);
     EXPECT_EQ(Logged("game_move", "remove_obstacle", "suit_drape"), 1);
+}
+
+TEST(Drape, FallsOverItsCard) {
+    BlockerTable table({9}, {1}, R"("ColorCards":[{"index":0,"Value":2}])");
+    Drape& drape = *table.At(0)->Get<Drape>();
+    drape.EnableColorCard();
+    const Ref<Animator> cloth = drape.colorcard->skeleton;
+    EXPECT_EQ(cloth->Current(), "Entry");
+    table.game.Pass(1);
+    EXPECT_EQ(cloth->Current(), "idle");
 }
 
 TEST(Drape, OfTwoSuitsTakesEitherAndWakesWhatItHid) {

@@ -73,6 +73,8 @@ TEST(PuzzleStreak, ANewDayBringsTheNextPuzzleAndTheOneAfterItBreaksTheStreak) {
     EXPECT_FALSE(home.game.Sees("DailyPuzzleEventIcon"));
     SetTimeOfDay(24 + 23.5);
     home.game.Pass(2.5);
+    EXPECT_TRUE(home.game.Sees("Puzzle") && !home.game.Sees("PuzzleTimer/Words")) << "they take turns";
+    home.game.Pass(3);
     EXPECT_TRUE(home.game.Find("PuzzleTimer/Words")->Get<Text>()->Content().starts_with("29:5")) << home.game.Seen();
     EXPECT_EQ(Progress().CurrentStreak, 5);
     SetTimeOfDay(24);
