@@ -26,6 +26,7 @@ public:
     // `card`: the last one, which is still on its way, or none
     Task<> OnGameComplete(Ref<Card> card);
     void On_Game_Win();
+    bool IsOn() const { return isOn_.has_value(); }
 
     LevelWinAnimationSequence levelWinAnimationSequence = LevelWinAnimationSequence::NONE;
     std::optional<std::string> GetLevelWinAnimationOrder() const;  // for analytics

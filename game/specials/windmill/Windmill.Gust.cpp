@@ -27,7 +27,7 @@
 #include "game/specials/rope/RopeManager.h"
 #include "game/specials/train/TrainLevel.h"
 #include "game/specials/windmill/WindmillHelper.h"
-#include "game/win/LevelWin.h"
+#include "game/win/Celebration.h"
 
 namespace Words = Constants::AnalyticsConstants;
 
@@ -183,8 +183,9 @@ Task<> Gust::Sweep() try {
 
 void Gust::HandBack() try {
     BoardManager& board = *BoardManager::Instance;
-    // Wild and plus cards that were left alone on the table have gone by themselves, and have seen to the win.
-    if (LevelWin::Instance->IsLevelComplete() || TrainLevel::Instance->IsBetweenSegments) return;
+    // Wild and plus cards that were left alone on the table have gone by themselves, and have seen to the win. The record isn't
+    // asked: it may know of one that nobody has celebrated, since the game was put away.
+    if (Celebration::Instance->IsOn() || TrainLevel::Instance->IsBetweenSegments) return;
     stage = "ScrollableLevel";
     board.SettleTable();
     stage = "CheckDeckCards";

@@ -262,6 +262,25 @@ TEST(Windmill, LiesLowestInAShortTalonAndMayWinTheLevel) {
     EXPECT_TRUE(table.game.Until([&] { return table.game.Sees("Win"); }, 20));
 }
 
+TEST(Windmill, ThatClearsTheTableWinsAlsoForWhoPutsTheGameAwayMeanwhile) {
+    Table table(SideBySide({4, 10}, {1, 1, 7}), Choose({Boosters::WindMill}));
+    while (WindmillPlace(table) >= 0) table.Draw(), table.game.Pass(0.5);
+    ASSERT_TRUE(table.game.Until([&] { return table.Board().GetMapCardCount() == 0; }));
+    table.game.BeAway(0.1);
+    EXPECT_TRUE(table.game.Until([&] { return table.game.Sees("Win"); }, 20));
+}
+
+TEST(Windmill, ThatTakesTheLastCardsWhileAKeyFliesIsCelebratedOnce) {
+    BlockerTable table({4, 8, 12, 5}, {1, 1, 7},
+                       R"("DependedOn":[{"index":0,"depend":[1]}],"FishCards":[{"index":0,"Value":1},{"index":3,"Value":2}])");
+    table.Board().Deck_Cards.back()->SetWindMill();
+    table.Tap(*table.At(1));
+    table.game.Pass(0.5);
+    table.Draw();
+    ASSERT_TRUE(table.game.Until([&] { return table.Rules().Current_Game_State == Game_States::WIN; }));
+    EXPECT_TRUE(InputController::CanInput) << "a second celebration would hold back the tap that skips the first";
+}
+
 TEST(Windmill, AsTheLastCardOfAllLeadsToTheOffer) {
     Table table(SideBySide({4, 10}, {1, 7}, R"("DependedOn": [{"index":0,"depend":[1]}])"), [] {
         UseNoBuyIn(true);
