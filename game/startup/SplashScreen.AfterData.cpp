@@ -175,7 +175,8 @@ void SplashScreen::HandleIsDataOverrideLogic() {
     if (SkipHome::IsDue()) return StartFirstLevel();
     CloseOverlay();
     quiet_.reset();
-    OnGameStart();
+    // Whom a prompt holds back begins anew with its button.
+    if (Launch::Current.CanStartPlay) OnGameStart();
 }
 
 // Sets the permission; who had it before learns so.

@@ -13,6 +13,7 @@
 #include "engine/net/Http.h"
 #include "engine/outside/Browser.h"
 #include "game/analytics/AnalyticsSDK.h"
+#include "game/analytics/SessionManager.h"
 #include "game/board/BoardManager.h"
 #include "game/developer/Words.h"
 #include "game/foundation/FileHandler.h"
@@ -161,6 +162,20 @@ TEST(SplashScreen, LaterLaunchesGoOnWithoutTheServer) {
             play);
     }
     Game::Live(play);
+}
+
+TEST(SplashScreen, WhoseLooksCouldNotBeFetchedGoesOnAsSoonAsTheNetworkIsBack) {
+    PlayFirstTime();
+    StartWith([](Game&) { Device::SetInternet(false); },
+              [](Game& game) {
+                  SessionManager::Instance->ShouldFetchProfileData = true;
+                  ASSERT_TRUE(game.Until([&] { return game.Sees("Try Now"); }));
+                  game.Pass(5);
+                  Device::SetInternet(true);
+                  game.Tap("Try Now");
+                  ReachLevel(game);
+                  ExpectSamePlayer();
+              });
 }
 
 TEST(SplashScreen, AFirstLaunchWaitsForTheServer) {
