@@ -291,7 +291,7 @@ Shared<StorePack> StoreConfig::GetPendingPurchaseFromUserData() {
 Shared<StorePack> StoreConfig::FindOwned(const std::string& id) {
     return PendingPacks().Find([&](const auto& pack) {
         if (!pack) return false;
-        const bool isSame = pack->id == id && (IsPass(id) || IsStarterPack(id));
+        const bool isSame = pack->id == id && (IsPass(id) || IsStarterPack(id) || IsTreasure(id));
         return isSame || (IsNoAdsOffer(pack->id) && IsNoAdsOffer(id));
     });
 }

@@ -91,12 +91,16 @@ void StoreConfig::InitializePurchase() {
     service.Run(service.InitializeAsync(ProductIDs()));
 }
 
-// A trail goes on with the packs with which it began. Which these are turns out only when the live events are there.
+// A trail goes on with the packs with which it began. Which these are turns out only when the live events are there, and a paid
+// one that was delivered before them is still waiting.
 void StoreConfig::FetchTreasures() {
     if (!IsInitialized()) return;
     List<std::string> ids = ExperimentHelper::GetEndlessTreasuresPackIds();
     ids.RemoveWhere([](const std::string& id) { return StoreManager::FindProduct(id) != nullptr; });
-    if (!ids.empty()) StoreManager::Instance->FetchProducts(std::move(ids));
+    if (ids.empty())
+        Purchases::Service().FetchPurchases();
+    else
+        StoreManager::Instance->FetchProducts(std::move(ids));  // which delivers it too
 }
 
 void StoreConfig::OnInitialized() {

@@ -160,6 +160,43 @@ TEST(EndlessTreasures, ALatePurchaseEndsAlsoWhereNothingElseIsForSale) {
     EXPECT_EQ(Player().TotolCoins, coins + 1001);
 }
 
+// For the first pack that is for sale; the payment is confirmed half a minute later.
+static void PayLater(Game& game) {
+    OpenAt(game, 3);
+    game.Tap("Pack1/TakeBtn");
+    TapWhenReady(game, "More");
+    TapWhenReady(game, "Defer");
+    WithAds::GoHome(game);
+}
+
+TEST(EndlessTreasures, APaidPackThatIsDeliveredBeforeTheEventsAreKnownIsTakenWithThem) {
+    Game game;
+    Arrive(game);
+    const int coins = Player().TotolCoins;
+    PayLater(game);
+    const auto events = std::exchange(EventManager::Instance->CurrentRunningEvents, {});
+    game.Pass(31);
+    ASSERT_EQ(Purchases::Service().PendingOrders().Count(), 1);
+    EventManager::Instance->CurrentRunningEvents = events;
+    WithAds::GoHome(game);
+    EXPECT_EQ(Player().TotolCoins, coins + 2000);
+    EXPECT_EQ(Trail().CurrentRewardOrder, 4);
+}
+
+TEST(EndlessTreasures, APackThatWasPaidForMeanwhileIsNotSoldAgain) {
+    Game game;
+    Arrive(game);
+    const int coins = Player().TotolCoins;
+    PayLater(game);
+    game.Pass(31);
+    ASSERT_EQ(Player().PendingPurchasePack.Count(), 1);
+    OpenAt(game, 3);
+    game.Tap("Pack1/TakeBtn");
+    game.Pass(8);
+    EXPECT_EQ(Player().TotolCoins, coins + 2000);
+    EXPECT_EQ(Trail().CurrentRewardOrder, 4);
+}
+
 // ---- Changed between two starts of the game ----
 
 namespace {
