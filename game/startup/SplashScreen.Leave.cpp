@@ -18,6 +18,11 @@ void SplashScreen::OnLeaveButton() {
     }
 }
 
+void SplashScreen::OnStayButton() {
+    if (AudioManager::Instance) AudioManager::Instance->OnButtonClick();
+    OnLeaveButton();
+}
+
 void SplashScreen::ExitGame() {
     if (ProcessConfig::IsBusy()) return;
     if (AudioManager::Instance) AudioManager::Instance->OnButtonClick();

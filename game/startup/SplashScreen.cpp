@@ -22,8 +22,9 @@
 #include "game/screens/SplashScreenLoader.h"
 #include "game/screens/StackManager.h"
 
-COMPONENT(SplashScreen, ExitGame, OnLeaveButton, OnGameStart, OnScreenIntroFinish, OnAcceptPrivacyPolicy, OnPrivacyPolicyBtnClick,
-          OnTermsConditionBtnClick, OpenUpdatepopup, OpenServerException, LanguageEnglish, LanguageFrench, LanguagePortugues);
+COMPONENT(SplashScreen, ExitGame, OnLeaveButton, OnStayButton, OnGameStart, OnScreenIntroFinish, OnAcceptPrivacyPolicy,
+          OnPrivacyPolicyBtnClick, OnTermsConditionBtnClick, OpenUpdatepopup, OpenServerException, LanguageEnglish,
+          LanguageFrench, LanguagePortugues);
 
 using namespace Constants;
 using LocalizationData::GetLocalizedString;
@@ -48,6 +49,7 @@ void SplashScreen::OnCreate() {
         if (!ScreenIntro || !ScreenIntro->IsActive()) OnLeaveButton();
     });
     Extends::SetOverlays(Overlays);
+    quiet_.emplace();  // the first frame already has whatever was pressed while the window opened
 }
 
 void SplashScreen::OnDestroy() {
@@ -64,7 +66,6 @@ void SplashScreen::LoadGame() {
 
 // By now everything that lives as long as the app has been created.
 void SplashScreen::OnStart() {
-    quiet_.emplace();
     AnalyticsSDK::Init();
     ExperimentHelper::Init();
     FirebaseConfig::Instance->OnSplashSceneLoaded();

@@ -119,6 +119,7 @@ public:
 
     Ref<SceneObject> LeaveGame = InScene("LeaveGame");
     void OnLeaveButton();  // asks whether to leave, or takes the question back
+    void OnStayButton();   // with a click, which the X has of its own
     void ExitGame();
 
 private:

@@ -45,8 +45,11 @@ public:
     Ref<::StoreProcessingView> StoreProcessingView = InScene("StoreProcessingView");
     void ShowProcessingView(bool isShown);
     bool IsProcessingViewShown() const;
-    // From the tap that opens it until it is closed. What would take the player out of the level waits so long.
-    static bool IsVisited() { return Instance && (Instance->IsProcessingViewShown() || Instance->Store->IsActive()); }
+    // From the tap that opens it until it is closed, and what was bought is handed over. What would take the player out of the
+    // level waits so long.
+    static bool IsVisited() {
+        return Instance && (Instance->IsProcessingViewShown() || Instance->Store->IsActive() || Instance->StoreState->IsActive());
+    }
 
     // ---- The result of a purchase, and its rewards: StoreUI.Result.cpp ----
 

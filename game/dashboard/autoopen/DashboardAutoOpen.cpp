@@ -260,7 +260,10 @@ void DashboardAutoOpen::ForceNondelayableEventOpen(PopupName popupName) try {
     if (Suppressed.Any(popupName) || !event || event == CurrentEvent) return;
     NondelayableAutoOpenEvents.insert(NondelayableAutoOpenEvents.begin(), event);
 
-    if (IsCurrent(PRE_LEVEL_AUTO_OPEN_POPUP)) return StackManager::Instance->OnBackButtonPressed();
+    // The way into the level makes room, but nothing that the player has opened from there.
+    StackManager& screens = *StackManager::Instance;
+    if (IsCurrent(PRE_LEVEL_AUTO_OPEN_POPUP) && StackExtension::IsContain(screens.PeekScreen(), "LevelStart"))
+        return screens.OnBackButtonPressed();
     if (!CurrentEvent && StackExtension::IsNullable()) DequeEvent();
 } catch (...) {
     AnalyticsSDK::LogException("ForceNondelayableEventOpen");

@@ -115,6 +115,19 @@ TEST(Offer, CardsForCoinsNeedEnoughOfThem) {
     EXPECT_EQ(ServerDataConfig::TotalCoins(), 0);
 }
 
+TEST(Offer, ComesAfterWhatTheStoreHasToSay) {
+    Table table(OutOfMoves::Layout(), OutOfMoves::Prepared([] { OwnedCards() = 0; }));
+    Shopping::SetUpStore(table.game);
+    const auto isOffered = [&] { return table.game.Sees("WantToContinueCanvas"); };
+    table.Draw();
+    Shopping::TapWhenReady(table.game, "Coins");
+    Shopping::TapWhenReady(table.game, "PurchaseButton");
+    Shopping::TapWhenReady(table.game, "Pay");
+    EXPECT_FALSE(table.game.Until(isOffered, 8));
+    Shopping::TapWhenReady(table.game, "StoreSuccessContinueButton");
+    EXPECT_TRUE(table.game.Until(isOffered)) << table.game.Seen();
+}
+
 TEST(Offer, TheFirstOneIsExplainedAndHasNoAd) {
     OutOfMoves table([] { Player().hasUserSeenPlayOnPopup = false; });
     table.Popup().EnableOptions(true, false, nullptr);

@@ -160,6 +160,21 @@ TEST(LevelStart, TheQueueGoesOnWhenThePlayerIsJoiningTheLeague) {
     EXPECT_FALSE(home.game.Sees("LevelStart") || DashboardAutoOpen::Instance->CheckAnyEventPending());
 }
 
+TEST(LevelStart, AnEventThatPushesInLeavesAnOpenExplanationAlone) {
+    AtHome home(20);
+    const auto force = [&](PopupName name) {
+        DashboardAutoOpen::Instance->ForceNondelayableEventOpen(name);
+        home.game.Pass(1);
+    };
+    force(PopupName::PRE_LEVEL_AUTO_OPEN_POPUP);
+    home.game.Tap("BoosterInfoButton"), home.game.Pass(0.5);
+    force(PopupName::RATING_POPUP);
+    EXPECT_TRUE(home.game.Sees("BoosterInfo"));
+    home.game.Tap("BoosterInfo/OkayBtn"), home.game.Pass(0.5);
+    home.game.Tap("LevelStart/CloseBtn"), home.game.Pass(1);
+    EXPECT_TRUE(home.game.Sees("Rating"));
+}
+
 TEST(LevelStart, ALeagueRoundNeedsTheNetwork) {
     AtHome home(12);
     OpenPopup(home.game);

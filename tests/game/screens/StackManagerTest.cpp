@@ -4,6 +4,7 @@
 #include "game/screens/InputController.h"
 #include "game/screens/Popups.h"
 #include "game/screens/ProcessConfig.h"
+#include "tests/Heard.h"
 #include "tests/game/startup/FirstScreenTest.h"
 
 namespace {
@@ -54,6 +55,20 @@ TEST_F(Screens, TheBackKeyAsksBeforeItLeaves) {
     game.Pass(0.5);
     EXPECT_FALSE(game.Sees("LeaveGame"));
     EXPECT_TRUE(stack.Stacks.empty());
+}
+
+TEST_F(Screens, WhoStaysIsHeardWhateverHasOpenedBehind) {
+    for (const char* button : {"LeaveGame/StayBtn", "LeaveGame/CloseBtn"}) {
+        game.Back();
+        game.Pass(0.5);
+        const Ref<SceneObject> behind = Open("NewContent");
+        Heard();
+        game.Tap(button);
+        game.Pass(0.5);
+        EXPECT_FALSE(game.Sees("LeaveGame")) << button;
+        EXPECT_EQ(Heard(), (SoundNames{"ButtonClick_Clip", "PanelPopUpClose_Clip"})) << button;
+        EXPECT_EQ(stack.PopScreeen(), behind);
+    }
 }
 
 TEST_F(Screens, APopupThatClosesBeneathAnotherLeavesTheStack) {

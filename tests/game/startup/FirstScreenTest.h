@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "game/screens/InputController.h"
 #include "game/startup/SplashScreen.h"
 #include "tests/Game.h"
 
@@ -11,6 +12,7 @@ struct FirstScreenTest : testing::Test {
 
     void SetUp() override {
         SplashScreen::Instance->SetEnabled(false);
+        InputController::Instance->EnableInput();  // the start, which takes no taps, never comes
         game.Pass(0.1);
     }
 };
