@@ -1,5 +1,6 @@
 #include "game/store/StoreUI.h"
 
+#include "engine/content/Strings.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/ScrollView.h"
@@ -87,7 +88,8 @@ void StoreUI::ShowStore(bool isButtonClick) {
 
 void StoreUI::UpdateShopHeaderAndFooter() {
     const bool isForEnvelopes = StoreConfig::Instance->isFromStampCollection;
-    StoreHeaderText->SetText(isForEnvelopes ? "Envelope Packs" : LocalizationData::GetLocalizedString(Localize::STORE_HEADER));
+    StoreHeaderText->SetText(isForEnvelopes ? Strings::Find("store/store_envelopes_header")
+                                            : LocalizationData::GetLocalizedString(Localize::STORE_HEADER));
     shopFooterText->SetActive(isForEnvelopes);
     RemoveAdsText->SetActive(!isForEnvelopes && FirebaseConfig::AD()->IsAdEnable &&
                              !ServerDataConfig::Player().hasPurchasedNoAdsPack);

@@ -195,7 +195,7 @@ TEST_F(HomePopups, AFailedSignInOffersAnotherTry) {
 
     Login::SignOutFailed([&] { retries += PopupManager::Find("SignInFailed") ? 10 : 1; });
     game.Pass(0.4);
-    EXPECT_TRUE(game.Sees("Signout failed"));
+    EXPECT_TRUE(game.Sees("Sign-out failed"));
     Tap({"TryAgainButton"});
     EXPECT_EQ(retries, 11);
     EXPECT_EQ(Actions(2, "ui_viewed"), (Texts{"sign_in_failed//", "sign_out_failed//"}));

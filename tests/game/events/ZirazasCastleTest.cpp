@@ -215,7 +215,7 @@ TEST_F(ZirazasCastle, ARunOutlastsTheEventButNoNewOneBegins) {
 
     Controller::Instance->FailedEvent(false);
     game.Tap("ZerirarCastleIcon");
-    ASSERT_TRUE(Comes("Zerirar Castle is now closed,\nbut it will open again soon!"));
+    ASSERT_TRUE(Comes("Ziraza's Castle is now closed,\nbut it will open again soon!"));
     game.Back();
     game.Pass(0.5);
     home.Arrive(AtHome::Quiet);
@@ -250,7 +250,7 @@ TEST_F(ZirazasCastle, NobodyJoinsOnceTheEventIsOver) {
         }
         GameClock::SetTime(Climb().EndTime().As(DateTime::Kind::Utc).AddSeconds(1));
         if (hasAccepted) game.Tap("TapToContinueBtn");
-        EXPECT_TRUE(Comes("Zerirar Castle is now closed,\nbut it will open again soon!"));
+        EXPECT_TRUE(Comes("Ziraza's Castle is now closed,\nbut it will open again soon!"));
         EXPECT_FALSE(Climb().HasJoined() || game.Sees("StartBtn"));
         game.Picture("climb-too-late.png");
         home.Rest();
@@ -262,7 +262,7 @@ TEST_F(ZirazasCastle, NobodyJoinsWithoutAConnection) {
     ASSERT_TRUE(Comes("StartBtn"));
     NetworkData::SetIsOnline(false);
     game.Tap("StartBtn");
-    EXPECT_TRUE(Comes("You need an internet connection to start the Zerirar Castle!"));
+    EXPECT_TRUE(Comes("You need an internet connection to start Ziraza's Castle!"));
     home.Rest();
     EXPECT_FALSE(Climb().HasJoined());
 }

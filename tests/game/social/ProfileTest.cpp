@@ -224,9 +224,9 @@ TEST(ProfileName, IsCheckedAsItIsTyped) {
     visit.Tap({"EditNameButton"});
     const struct {
         std::string typed, shown, warning;
-    } cases[] = {{" ", "", "Type atleast 3 characters."},
-                 {"Jö ", "Jö ", "Type atleast 3 characters."},
-                 {"<u>!😀", "u", "Type atleast 3 characters."},
+    } cases[] = {{" ", "", "Type at least 3 characters."},
+                 {"Jö ", "Jö ", "Type at least 3 characters."},
+                 {"<u>!😀", "u", "Type at least 3 characters."},
                  {"Яна", "Яна", ""},
                  {"Ann 2", "Ann 2", ""},
                  {"Big Shit", "Big Shit", "The user name is not available."}};

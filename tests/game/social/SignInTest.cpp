@@ -221,7 +221,7 @@ TEST_F(SignIn, ASignOutThatCannotSaveIsOfferedAgainAndAgain) {
     for (int failures = 0; failures < 2; ++failures) {
         Tap("TryAgainButton");
         game.Pass(1);
-        EXPECT_TRUE(game.Sees("Signout failed") && GoogleLogin::IsSignedIn()) << game.Seen();
+        EXPECT_TRUE(game.Sees("Sign-out failed") && GoogleLogin::IsSignedIn()) << game.Seen();
     }
     Tap("TryAgainButton");
     AwaitChange();

@@ -62,7 +62,7 @@ TEST(DogFeeding, AMealPaysAndPutsHimToSleep) {
     EXPECT_EQ(LastTold("ui_action", "home").analyticsClass, "cooldown");
     EXPECT_FALSE(Meets(game, "Feed/Hand", 6));
     game.Tap("Feed");
-    EXPECT_TRUE(Meets(game, "Come back later Davi is sleeping!", 1));
+    EXPECT_TRUE(Meets(game, "Come back later, Davi is sleeping!", 1));
 }
 
 TEST(DogFeeding, TheSleepIsCountedFromTheRecord) {

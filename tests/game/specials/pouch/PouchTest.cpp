@@ -65,7 +65,7 @@ TEST(WinStreak, RunsOutOnTheLevelFailedPopup) {
     EXPECT_EQ(Reported("wild_rush", "rank_dec").at(0).value2, 4);
 
     game.Tap("WildRushInfoButton"), game.Pass(0.6);
-    EXPECT_TRUE(game.Sees("Win levels in 1st try to start levels with additional cards"));
+    EXPECT_TRUE(game.Sees("Win levels on the 1st try to start levels with additional cards"));
     game.Tap("OkayBtn"), game.Pass(0.6);
     game.Tap("LevelFailPlayButton"), game.Pass(0.5);
     EXPECT_EQ(Player().LevelWinStreak, 0);
