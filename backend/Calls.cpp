@@ -33,9 +33,20 @@ const Route* Calls::Find(const std::string& method, const std::string& path) {
     return found == Routes().end() ? nullptr : &found->second;
 }
 
+// Raise it whenever a table that exists changes. "IF NOT EXISTS" would leave it as an earlier version made it, no login could be
+// answered, and after an update nobody gets into the game without one. But an account that isn't signed in has its progress only
+// in the file that is put aside: where ALTER TABLE can bring that up to date, do it here instead.
+constexpr int64_t Layout = 0;
+
 void Calls::CreateTables(Database& database) {
+    const bool isNew = database.Ask("SELECT name FROM sqlite_master LIMIT 1").empty();
+    if (!isNew && database.Ask("PRAGMA user_version").front().Number(0) != Layout) {
+        database.Execute("PRAGMA journal_mode = DELETE");  // folds the log in; refused while another program uses the file
+        throw DamagedDatabase("its tables are those of another version");
+    }
     Database::Step step(database);
     for (const char* tables : Tables()) database.Execute(tables);
+    if (isNew) database.Execute(("PRAGMA user_version = " + std::to_string(Layout)).c_str());
     step.Keep();
     database.Execute("PRAGMA synchronous = NORMAL");
 }

@@ -22,6 +22,7 @@ struct Route {
 //         {"POST", "/stamp-history/save", SaveStamps},
 //     };
 //     static const Calls calls(routes, "CREATE TABLE IF NOT EXISTS stamps(...);");
+// Who changes a table that exists minds `Layout` in Calls.cpp.
 class Calls {
 public:
     explicit Calls(std::span<const Route> routes, const char* tables = "");

@@ -170,17 +170,18 @@ private:
         return {Json::Object({{"status", "Error"}, {"message", why}}).Text(), status};
     }
 
-    // A broken file is put aside: the services start anew, and each game brings its record back.
+    // A file that is broken or of another version is put aside: the services start anew, and each game brings its record back.
     static Database Open(const std::filesystem::path& folder) {
         std::filesystem::create_directories(folder);
         const std::filesystem::path file = folder / "server.db";
         try {
-            return Database(file);
+            Database found(file);
+            Calls::CreateTables(found);
         } catch (const DamagedDatabase& error) {
             Log::Error("{} is damaged and becomes {}.damaged: {}", file.string(), file.string(), error.what());
+            std::filesystem::rename(file, file.string() + ".damaged");
+            for (const char* journal : {"-wal", "-shm"}) std::filesystem::remove(file.string() + journal);
         }
-        std::filesystem::rename(file, file.string() + ".damaged");
-        for (const char* journal : {"-wal", "-shm"}) std::filesystem::remove(file.string() + journal);
         return Database(file);
     }
 

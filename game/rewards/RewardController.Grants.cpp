@@ -55,7 +55,10 @@ void RewardController::Grant(const Reward& reward) {
         case RewardKind::Envelope:
             for (int i = 0; i < std::min(reward.Quantity, MostEnvelopes); i++) GrantEnvelope(reward.Name);
             return;
-        default: return;
+        case RewardKind::Unknown:
+        case RewardKind::Chest:
+        case RewardKind::Bundle:
+        case RewardKind::Token: return;  // their features see to them
     }
 }
 
@@ -99,7 +102,10 @@ RewardController::RewardClaimedEventLogValues RewardController::GetTransactionDe
         case RewardKind::Timed:
         case RewardKind::PuzzlePiece:
         case RewardKind::Envelope: return {RewardName, RewardQuantity, 0, kind.Balance()};
-        default: return {"", RewardQuantity};
+        case RewardKind::Unknown:
+        case RewardKind::Chest:
+        case RewardKind::Bundle:
+        case RewardKind::Token: return {"", RewardQuantity};
     }
 }
 

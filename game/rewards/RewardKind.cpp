@@ -86,6 +86,9 @@ int RewardKind::Balance() const {
             if (!events || !events->StampCollection) return 0;
             return int(std::ranges::count(events->StampCollection->RewardEnvelopeDetailsList, std::string(Name),
                                           &StampCollectionRewardEnvelopeDetails::EnvelopeName));
-        default: return 0;
+        case Unknown:
+        case Chest:
+        case Bundle:
+        case Token: return 0;
     }
 }

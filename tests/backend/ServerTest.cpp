@@ -66,6 +66,17 @@ TEST_F(ServerTest, StartsAnewWhenItsFileIsDamaged) {
     EXPECT_EQ(std::filesystem::file_size(folder / "server.db.damaged"), 5000);
 }
 
+TEST_F(ServerTest, StartsAnewWhenItsTablesAreOfAnotherVersion) {
+    phone.Login(RecordAt(5));
+    server.reset();
+    Backend::Database(folder / "server.db").Execute("PRAGMA user_version = 99");
+    Restart();
+    EXPECT_EQ(phone.Login(RecordAt(7))["gameData"], RecordAt(7));
+    const auto kept = Backend::Database(folder / "server.db.damaged").Ask("SELECT record FROM accounts");
+    ASSERT_EQ(kept.size(), 1);
+    EXPECT_EQ(Json::Parse(kept[0].Text(0)), RecordAt(5));
+}
+
 TEST_F(ServerTest, KeepsItsFilesFromOtherUsersAndSharesThemOnlyAsAProgramOfItsOwn) {
     using enum std::filesystem::perms;
     phone.Login(RecordAt(5));

@@ -121,7 +121,8 @@ void W2EAdCappingManager::OnPause(bool paused) {
 }
 
 void W2EAdCappingManager::CheckAndResetCooldown() try {
-    if (_inventory) _inventory->CheckAndResetCooldown();
+    const bool hasPlayer = bool(ServerConfig::Instance);  // between two accounts there is a frame without one
+    if (_inventory && hasPlayer) _inventory->CheckAndResetCooldown();
 } catch (...) {
     Report("CheckAndResetCooldown");
 }

@@ -6,7 +6,9 @@
 #include "game/ads/w2e/W2EAdCappingBadge.h"
 #include "game/ads/w2e/W2EAdCappingManager.h"
 #include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/UnbiasedTime.h"
 #include "game/playerdata/NetworkData.h"
+#include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/record/W2EAdCappingData.h"
 #include "tests/Payloads.h"
 #include "tests/game/ads/WithAds.h"
@@ -104,6 +106,13 @@ TEST_F(WatchButton, TheAllowanceOfTheNextPlayerIsWatchedAsWell) {
     EXPECT_EQ(Player().W2EAdCapping->AdsWatchedCount, 5);
     game.Pass(15);
     EXPECT_EQ(Player().W2EAdCapping->AdsWatchedCount, 0);
+}
+
+TEST_F(WatchButton, TheAllowanceRestsWhileTheAccountChanges) {
+    Capping().OnAdWatched(OnExtraCards);
+    badge->Object().SetActive(false);
+    SceneObject::Destroy(*ServerConfig::Instance);  // the next start brings another
+    UnbiasedTime::OnTimeUpdate();  // whatever it reports fails the test
 }
 
 TEST_F(WatchButton, SpinsUntilAnAdHasLoaded) {
