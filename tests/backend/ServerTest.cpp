@@ -136,6 +136,12 @@ TEST_F(ServerTest, TheDeviceThatGotFurtherWins) {
     EXPECT_EQ(data["dataVersion"].AsInt(), 3);
 }
 
+// As before a sign-out
+static std::string SaveAsForm(const GameClient& device, const Json& record) {
+    const Json form = Json::Object({{"deviceId", device.Device}, {"isGameDataChanged", "True"}, {"gameData", record.Text()}});
+    return device.Post("/users/v2/saveAdduser", form).Document()["text"].AsText();
+}
+
 TEST_F(ServerTest, WhatWasPaidForOnOneDeviceOutlastsTheRecordOfAnother) {
     const auto recordWith = [](int level, const std::vector<int>& orders) {
         std::vector<Json> paid;
@@ -151,17 +157,14 @@ TEST_F(ServerTest, WhatWasPaidForOnOneDeviceOutlastsTheRecordOfAnother) {
     ASSERT_EQ(tablet.SaveWhole(1, recordWith(7, {2})).Status, 200);
     ASSERT_EQ(phone.SavePatch(2, recordWith(5, {1, 3})).Status, 409);
     ASSERT_EQ(phone.SaveWhole(2, recordWith(5, {1, 3, 4})).Status, 409);
+    ASSERT_EQ(SaveAsForm(phone, recordWith(5, {1, 3, 4, 5})), "Success");
     const Json data = phone.Login(nullptr, "gmail", "ann");
     EXPECT_EQ(data["gameData"], recordWith(7, {2})) << "a record lists only what it has had";
-    EXPECT_EQ(data["paidOrders"], recordWith(0, {1, 2, 3, 4})["InAppPurchaseData"]["PaidOrders"]);
+    EXPECT_EQ(data["paidOrders"], recordWith(0, {1, 2, 3, 4, 5})["InAppPurchaseData"]["PaidOrders"]);
 }
 
 TEST_F(ServerTest, NobodyIsKeptFromSigningOut) {
-    const auto isLetGo = [this](int level) {
-        const Json form =
-            Json::Object({{"deviceId", "phone"}, {"isGameDataChanged", "True"}, {"gameData", RecordAt(level).Text()}});
-        return phone.Post("/users/v2/saveAdduser", form).Document()["text"].TextView() == "Success";
-    };
+    const auto isLetGo = [this](int level) { return SaveAsForm(phone, RecordAt(level)) == "Success"; };
     phone.Login(RecordAt(5), "gmail", "ann");
     tablet.Login(nullptr, "gmail", "ann");
     ASSERT_EQ(tablet.SavePatch(1, RecordAt(7)).Status, 200);

@@ -212,7 +212,7 @@ TEST_F(PreferencesTest, WhatAFullDiskRefusedIsWrittenLater) {
     Problems::Expect("Preferences");
     Preferences::Open("preferences");
     for (int i = 0; i < 10; ++i) Preferences::SetInt("key" + std::to_string(i), i);
-    FillDisk(Files::Read("preferences")->size() + 10);
+    FillDisk(Files::Read("preferences")->size() + 5);  // too little even for the values alone
     Preferences::SetText("token", "abc");
     Preferences::SetInt("key5", 55);
     Preferences::Delete("key6");

@@ -3,11 +3,13 @@
 #include "engine/device/Device.h"
 #include "game/ads/AdAfterLevel.h"
 #include "game/ads/InterfaceData.h"
+#include "game/attempt/PlayingHandle.h"
 #include "game/experiments/ExploratoryPausesValue.h"
 #include "game/playerdata/record/CurrentUpdatedData.h"
 #include "game/playerdata/record/InAppPurchasingData.h"
 #include "tests/Payloads.h"
 #include "tests/game/ads/WithAds.h"
+#include "tests/game/board/Table.h"
 
 using namespace WithAds;
 using enum InterstitialAdPlacement;
@@ -79,6 +81,18 @@ TEST(AdGating, DecidesByTheRangeOfTheLevel) {
         EXPECT_EQ(attempt.AttemptSinceAdShown, one.sinceAd);
         EXPECT_EQ(Player().WasPreviousAdSuppressed, one.suppressed);
         EXPECT_FALSE(Player().IsFirstAttemptOfTheDay);
+    }
+}
+
+TEST(AdGating, WhoHasWatchedOneForTheLevelIsSparedTheNext) {
+    Table table(20);
+    const auto pauses = MakeShared<ExploratoryPausesValue>(FromJson<ExploratoryPausesValue>(
+        R"({"IsEnabled": true, "LevelRanges": [{"SR": 1, "ER": -1, "DA": true, "LF": -1, "SSAFFAOTD": true}]})"));
+    const auto shows = [&] { return AdAfterLevel::ShouldShowInterstitialAd(pauses, OnLevelSuccess); };
+    EXPECT_TRUE(shows());
+    for (bool PlayingHandle::*watched : {&PlayingHandle::HasWatchedRewardedAd, &PlayingHandle::HasWatchedPlus3Ad}) {
+        const Hold one((*PlayingHandle::Instance).*watched);
+        EXPECT_FALSE(shows());
     }
 }
 

@@ -86,6 +86,7 @@ TEST_P(AdNetworks, ASkippedOrFailedAdPaysNothingAndHoldsNobodyUp) {
         if (mishap != DisplayFails && mishap != ShowUnanswered) SkipAd(game);
         ExpectAllClear();
         EXPECT_EQ(answers, std::vector{false});
+        if (mishap == DisplayFails) Service().Rewarded();  // a slip of the network
     }
     EXPECT_EQ(paid, 0);
     EXPECT_EQ(Player().TotolCoins, coins);

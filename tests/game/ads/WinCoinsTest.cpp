@@ -35,6 +35,22 @@ TEST(AdCoinsAfterAWin, AreAddedToTheLevelsRewardEvenWhileThatIsCountedUp) {
     EXPECT_TRUE(table.game.Sees(std::to_string(forLevel + forAd)));
 }
 
+TEST(AdCoinsAfterALoss, AreThePlayersBeforeTheirChestHasOpened) {
+    Game::Live([](Game& game) {
+        Begin(game);
+        Table table(game, 20);
+        Player().TotolCoins = 1000;
+        GivingUp::Instance->OnExitButtonClick(false, true);
+        EXPECT_TRUE(Appears(game, "WTEGameOverAdButton", 20));
+        game.Tap("WTEGameOverAdButton");
+        SitThroughAd(game);
+    });
+    Game::Live([](Game& game) {
+        Await(game, Words::Home());
+        EXPECT_EQ(Player().TotolCoins, 1000 + PlayingHandle::CoinsForAd());
+    });
+}
+
 TEST(AdCoinsAfterALoss, AreStillOfferedWhenTheirAdHasPaidNothing) {
     Problems::Expect("The ad could not be shown");
     Game game;

@@ -179,6 +179,11 @@ TEST_F(SkyDash, WheelsCountOnceWheneverThePlayerLeaves) {
     }
 }
 
+TEST_F(SkyDash, APillarIsReachedWithTheLastWheelThatItTakes) {
+    EXPECT_EQ(SkyDashRules::AddWheels(Dash(), 2), List<int>{1});
+    EXPECT_EQ(Place(), std::pair(2, 0));
+}
+
 TEST_F(SkyDash, TheLastMilestoneDropsWhatIsTooMuchAndCannotBeLost) {
     PutAt(10, 3);
     EXPECT_EQ(SkyDashEventHelper::LostOnQuit()->count, "3/5");

@@ -117,6 +117,8 @@ TEST(DailyBonus, AClockThatWentBackOffersNothing) {
     visit.Rest();
     EXPECT_EQ(GetStreakCount(), 4);
     EXPECT_TRUE(Reports("reward_granted", "daily_bonus").empty());
+    Tap(visit.game, "DailyBonusButton");
+    EXPECT_TRUE(visit.game.Until([&] { return visit.game.Sees("OkButton"); })) << "the days so far";
 }
 
 TEST(DailyBonus, TheSecondWeekIsInViewAtEveryOpening) {

@@ -183,10 +183,25 @@ TEST(Lives, AtHomeTheStoreComesBackUntilTheCoinsSuffice) {
 // The pack whose coins were to pay for it may have brought an endless hour too.
 TEST(Lives, ARefillIsNotPaidForOnceTheyAreEndless) {
     Home home(5, With(0, 900));
+    const Ref<NoLivesPopup> popup = LivesFeature::Instance->GetOrCreateNoLivesPopup();
     TimedPeriod::Lives.Grant(3600);
-    LivesFeature::Instance->GetOrCreateNoLivesPopup()->OnNoLivesPopupReviveClick(false);
+    popup->OnNoLivesPopupReviveClick(true);
     home.game.Pass(3);
     EXPECT_EQ(ServerDataConfig::TotalCoins(), 900);
+    Later(TimeSpan::FromHours(6));
+    TimedPeriod::Lives.EndIfOver();
+    popup->OnNoLivesPopupReviveClick(true);
+    home.game.Pass(3);
+    EXPECT_EQ(ServerDataConfig::TotalCoins(), 900) << "nor once all have grown back";
+}
+
+TEST(Lives, TheNextTryNeedsNoneWhileTheyAreEndless) {
+    Table table(20, With(0, 900));
+    TimedPeriod::Lives.Grant(3600);
+    PlayOnOffer::Instance->ShowWantToContinuePopup(false, nullptr);
+    Meta::Tap(table.game, "WantToContinueCanvas/CloseBtn");
+    Meta::Tap(table.game, "Try Again");
+    EXPECT_TRUE(table.game.Until([&] { return table.IsReady(); }, 20)) << table.game.Seen();
 }
 
 TEST(Lives, WhoComesBackToThePopupPaysForNoneThatHaveGrownBack) {

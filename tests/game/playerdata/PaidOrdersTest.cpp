@@ -80,6 +80,14 @@ TEST(PaidOrders, AFullListTakesNewOnesInWhateverOrderTheyCome) {
     EXPECT_EQ(phone.TakeFrom(tablet), (Coins{201, 202}));
 }
 
+// Nobody can tell two of them apart.
+TEST(PaidOrders, OneWithoutAnIdIsNeverTheSameNorCarriedOver) {
+    Device phone, tablet;
+    PaidOrders::Add(*phone.record, {"", 1, "coins", {{"coins", 1}}});
+    EXPECT_FALSE(PaidOrders::Has(*phone.record, ""));
+    EXPECT_EQ(tablet.TakeFrom(phone), Coins());
+}
+
 // Also from a record of an older version, which has no list
 TEST(PaidOrders, WhatIsOwnedGoesOn) {
     Device phone, tablet;

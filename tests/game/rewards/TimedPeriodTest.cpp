@@ -73,6 +73,10 @@ TEST_F(TimedPeriodTest, SecondsGivenAfterItsTimeAreNotLost) {
     Wait(1000);
     TimedPeriod::DoubleRewards.Grant(300);
     EXPECT_EQ(TimedPeriod::DoubleRewards.SecondsLeft(), 300);
+    Record().DiceLostTimes = Record().TwoxRewardLostTimes;  // the start of one that has ended
+    Wait(1000);
+    TimedPeriod::Dice.Grant(300);
+    EXPECT_EQ(TimedPeriod::Dice.SecondsLeft(), 300);
 }
 
 TEST_F(TimedPeriodTest, SecondsWithoutAStartBeginNowAndAClockTurnedBackShowsMore) {

@@ -34,12 +34,13 @@ TEST_F(Screens, OnlyTheTopmostLeavesTheStack) {
 }
 
 TEST_F(Screens, DestroyedScreensCountAsAbsent) {
-    const Ref<SceneObject> first = Open("ViewArea"), second = Open("Store");
+    const Ref<SceneObject> first = Open("ViewArea"), second = Open("Store"), third = Open("StoreState");
     SceneObject::Destroy(second);
+    SceneObject::Destroy(third);
     EXPECT_FALSE(stack.PeekScreen());
     EXPECT_TRUE(stack.HasActiveScreen());
     EXPECT_FALSE(StackExtension::IsZoomable());
-    EXPECT_FALSE(StackExtension::IsNullable());  // drops the destroyed one
+    EXPECT_FALSE(StackExtension::IsNullable());  // drops the destroyed ones
     EXPECT_TRUE(StackExtension::IsZoomable());
     SceneObject::Destroy(first);
     EXPECT_TRUE(StackExtension::IsNullable());

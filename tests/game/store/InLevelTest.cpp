@@ -67,6 +67,10 @@ TEST_F(StoreInLevel, TheFailOfferPlaysOnWithFiveCards) {
     EXPECT_EQ(Count("purchase", "successful dozarodev_fail_offer_1 shop"), 0);
 
     AwaitRest(game);
+    Ask(game, "dozarodev_coins_1");
+    PayAndCollect(game);
+    AwaitRest(game);
+    EXPECT_EQ(Talon(), talon + 5) << "nothing but the offer plays cards by itself";
     RunOutOfMoves();
     EXPECT_FALSE(game.Sees("PurchaseButton"));
     EXPECT_EQ(Count("game_action", "loss_offer suppressed purchase_cooldown"), 1);

@@ -1,6 +1,7 @@
 #include "engine/data/Preferences.h"
 #include "game/dashboard/autoopen/DashboardAutoOpen.h"
 #include "game/foundation/GameClock.h"
+#include "game/playerdata/SavedRecord.h"
 #include "game/playerdata/ServerConfig.h"
 #include "game/playerdata/record/AdvertismentData.h"
 #include "game/playerdata/record/StarterPackData.h"
@@ -158,7 +159,7 @@ TEST_F(Offers, TheStarterPackComesAsOftenAsTheDayAllows) {
 }
 
 TEST_F(Offers, TheStarterPackIsBoughtOnce) {
-    UsePayload("starter_pack", R"({"IsEnabled": true})");
+    UsePayload("starter_pack", R"({"IsEnabled": true, "IDTL": 0, "DTL": 0})");
     SignedUpDaysAgo(1);
     home.Arrive(AtHome::Quiet);
     StoreConfig::Instance->UpdateStoreProducts();
@@ -171,6 +172,7 @@ TEST_F(Offers, TheStarterPackIsBoughtOnce) {
     PayAndCollect(game);
     ExpectTurnGivenBack();
     EXPECT_FALSE(game.Sees("StarterPackIcon") || StoreConfig::IsStarterPackOfferActive());
+    EXPECT_FALSE(Opens(PopupName::STARTER_PACK) || game.Sees("StarterPackIcon")) << "at any later visit";
 }
 
 TEST_F(Offers, NoAdsIsOfferedOnceAfterTheFirstAd) {
@@ -179,6 +181,7 @@ TEST_F(Offers, NoAdsIsOfferedOnceAfterTheFirstAd) {
     EXPECT_FALSE(Opens(popup));
     Preferences::SetInt("DidSeeInterstitialAd", 1);
     ASSERT_TRUE(Opens(popup));
+    EXPECT_GT(SavedRecord::ReadLocal()->HarvestData->NoAdsOfferInfinitePowerTime, 0) << "a game that ends now has lost it";
     Close();
     Wait(600);
     ASSERT_TRUE(OpensInThisVisit(popup)) << "the reminder";

@@ -3,8 +3,10 @@
 #include "game/foundation/constants/Store.h"
 #include "game/meta/spin/SpinWheelConfig.h"
 #include "game/playerdata/FirebaseData.h"
+#include "game/playerdata/record/PowersData.h"
 #include "game/playerdata/record/SpinData.h"
 #include "game/playerdata/remoteconfig/SpinRewardData.h"
+#include "game/rewards/RewardController.h"
 #include "game/screens/ProcessConfig.h"
 #include "tests/game/dashboard/AtHome.h"
 #include "tests/game/rewards/PaidOnce.h"
@@ -27,6 +29,20 @@ TEST(PremiumSpin, ThatWasPaidWhileNobodyWaitedTurnsOnTheNextVisit) {
     EXPECT_FALSE(ServerDataConfig::Data()->SpinData->IsSpinPurchaseButNotAdded);
     const auto isOfTheSpin = [](const auto& event) { return event.Properties.kingdom == "premium_spin"; };
     EXPECT_EQ(std::ranges::count_if(AnalyticsSDK::Reported("reward_granted"), isOfTheSpin), 1);
+}
+
+TEST(PremiumSpin, LeavesThePrizeThatIsStillOwed) {
+    AtHome home(12);
+    SetUpStore(home.game);
+    const int undos = ServerDataConfig::UndoData()->Counts;
+    RewardController::SaveSpinSlots(FirebaseData::SpecialPowers::Undo, 50);
+    Purchases::Service().Pending({"paid", {{.Id = PremiumSpinWheelID}}});
+    for (int visit = 0; visit < 2; ++visit) {
+        home.Arrive();
+        home.Rest();
+    }
+    EXPECT_GE(ServerDataConfig::UndoData()->Counts, undos + 50);
+    EXPECT_TRUE(Player().PendingPurchasePack.empty());
 }
 
 TEST(LongPaidOnce, APremiumSpin) {

@@ -209,6 +209,7 @@ TEST_F(Purchase, AnOrderForAnotherPackWaitsUntilThePurchaseIsOver) {
     Ask(game, Coins2);
     game.Pass(31);
     EXPECT_EQ(service.PendingOrders().Count(), 1);
+    service.Failed({OrderOf(Coins1, "earlier")});  // which isn't the one under way
     PayAndCollect(game);
     EXPECT_EQ(Player().TotolCoins, coins + 10500);
     EXPECT_TRUE(game.Until([&] { return service.PendingOrders().empty(); }));
@@ -318,7 +319,10 @@ TEST_F(Purchase, TheServiceKeepsAnOrderUntilTheRecordIsOnTheDisk) {
     EXPECT_EQ(service.PendingOrders().Count(), 1) << "a game that ends now has lost what was paid for";
     const int bought = Player().TotolCoins;
     EXPECT_GT(bought, coins);
-    FillDisk();
+    Ask(game, Coins1);  // of which the service sells no second one before that
+    const bool isToldSo = game.Until([&] { return game.Sees("Purchase Cancelled!"); });
+    FillDisk();  // also for what a failure has to say
+    EXPECT_TRUE(isToldSo) << game.Seen();
     ServerConfig::Instance->SaveLocalData();
     service.FetchPurchases();
     game.Pass(0.5);
@@ -341,7 +345,9 @@ namespace {
 struct Moody : LocalPurchases {
     static inline std::function<void(Moody&)> answer;
     std::vector<std::string> askedFor;
+    int confirmed = 0;
 
+    void Confirm(Order) override { ++confirmed; }
     void FetchProducts(std::vector<std::string> ids, Patience) override {
         askedFor = std::move(ids);
         if (answer) answer(*this);
@@ -382,6 +388,12 @@ TEST_F(StoreSetUp, EveryWayItFailsIsToldAtOnceAndCanBeTriedAgain) {
     TapWhenReady(game, "RetryButton");
     EXPECT_TRUE(game.Until([&] { return game.Sees("MoreButton"); })) << game.Seen();
     EXPECT_EQ(Count("initialize", "shop successful"), 1);
+}
+
+TEST_F(StoreSetUp, AnOrderWithoutAnIdIsConfirmedAsWell) {
+    service->Pending({"", {{.Id = Coins1}}});
+    EXPECT_EQ(Player().PendingPurchasePack.Count(), 1);
+    EXPECT_EQ(service->confirmed, 1) << "or it comes, and is granted, at every start";
 }
 
 TEST_F(StoreSetUp, APlayerWaitsTenSecondsAndALateAnswerOpensNothing) {

@@ -2,6 +2,7 @@
 
 #include "engine/Engine.h"
 #include "game/attempt/GivingUp.h"
+#include "game/win/LevelWin.h"
 #include "tests/Payloads.h"
 #include "tests/game/specials/boosters/Boosted.h"
 
@@ -39,6 +40,14 @@ TEST_P(Pouch, PutsTheCardsOfItsTierIntoTheTalon) {
 INSTANTIATE_TEST_SUITE_P(Streaks, Pouch,
                          testing::Values(std::tuple{0, 0, 0}, std::tuple{1, 1, 0}, std::tuple{3, 3, 0}, std::tuple{4, 3, 1},
                                          std::tuple{6, 3, 3}));
+
+TEST(WinStreak, GrowsUpToTheFullestPouch) {
+    for (const int streak : {4, 5, 6}) {
+        Table table(Layout, WithStreak(streak));
+        LevelWin::Instance->OnLevelComplete();
+        EXPECT_EQ(Player().LevelWinStreak, std::min(streak + 1, 6));
+    }
+}
 
 TEST(WinStreak, AResumedLevelGetsNoSecondPouch) {
     for (const bool isFirst : {true, false})
