@@ -33,7 +33,9 @@ void ReadKey(const SDL_KeyboardEvent& key) {
     if (!SDL_IsTextInputActive()) return;
     if (code == SDLK_BACKSPACE) Input::Add({Kind::Erase});
     if (isEnter) Input::Add({Kind::Accept});
-    if (code == SDLK_v && (key.keysym.mod & (KMOD_CTRL | KMOD_GUI)) && SDL_HasClipboardText()) {
+    // The key has no V on it in Greek or Russian, and pastes there too.
+    const bool isV = code == SDLK_v || (code > 0x7f && key.keysym.scancode == SDL_SCANCODE_V);
+    if (isV && (key.keysym.mod & (KMOD_CTRL | KMOD_GUI)) && SDL_HasClipboardText()) {
         char* text = SDL_GetClipboardText();
         Input::Add({Kind::Text, {}, {}, text});
         SDL_free(text);
@@ -65,6 +67,11 @@ void Read(const SDL_Event& event) {
         case SDL_FINGERUP: ReadFinger(event.tfinger); break;
         case SDL_KEYDOWN: ReadKey(event.key); break;
         case SDL_TEXTINPUT: Input::Add({Kind::Text, {}, {}, event.text.text}); break;
+        case SDL_TEXTEDITING: Input::Add({Kind::Compose, {}, {}, event.edit.text}); break;
+        case SDL_TEXTEDITING_EXT:
+            Input::Add({Kind::Compose, {}, {}, event.editExt.text});
+            SDL_free(event.editExt.text);
+            break;
         case SDL_QUIT: Input::Add({Kind::Quit}); break;
         case SDL_APP_WILLENTERBACKGROUND: SetAway(true); break;
         case SDL_APP_DIDENTERFOREGROUND: SetAway(false); break;
@@ -113,7 +120,11 @@ void Input::StartTyping(const Rect& field) {
                   opposite = Screen::FromDesign({field.Right(), field.Bottom()});
     const SDL_Rect inWindow{int(corner.x), int(corner.y), int(opposite.x - corner.x), int(opposite.y - corner.y)};
     SDL_SetTextInputRect(&inWindow);
+    SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // or a long one comes in pieces
     SDL_StartTextInput();
+    // What an input method still held when the last field was left comes only now.
+    SDL_PumpEvents();
+    SDL_FlushEvents(SDL_TEXTEDITING, SDL_TEXTINPUT);
 }
 
 void Input::StopTyping() {

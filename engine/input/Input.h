@@ -14,6 +14,7 @@ struct InputEvent {
         Scroll,   // at, by: the wheel, upwards and to the right
         Back,     // the back key of a phone, or Escape
         Text,     // text: what was typed or pasted
+        Compose,  // text: what an input method hasn't finished yet, such as a Korean syllable; it replaces the last of these
         Erase,
         Accept,  // backspace and enter, while typing
         Pause,

@@ -6,6 +6,7 @@
 
 #include "engine/draw/Markup.h"
 #include "engine/input/Input.h"
+#include "engine/time/After.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/Taps.h"
 
@@ -49,9 +50,16 @@ void TextField::SetValue(std::string value) {
 }
 
 void TextField::StartTyping() {
-    if (!interactable_ || !IsOn() || IsTyping()) return;
+    if (!interactable_ || !IsOn() || (IsTyping() && !composed_)) return;
+    if (IsTyping()) {
+        // The field may have been cleared: what an input method composes would come back, and it takes a moment to let go of it.
+        StopTyping();
+        Run(After(0.05, [this] { StartTyping(); }));
+        return;
+    }
     if (typing_) typing_->StopTyping();
     typing_ = this;
+    composed_ = 0;
     Input::StartTyping(Object().World().Flat().Around(Object().Area()));
     Show();
 }
@@ -65,7 +73,7 @@ void TextField::StopTyping() {
 
 bool TextField::Hear(const InputEvent& event) {
     using Kind = InputEvent::Kind;
-    if (!typing_ || (event.kind != Kind::Text && event.kind != Kind::Erase && event.kind != Kind::Accept)) return false;
+    if (!typing_ || event.kind < Kind::Text || event.kind > Kind::Accept) return false;
     const Ref<TextField> field = typing_;
     const bool hasLines = field->lines_ > 1;
     if (event.kind == Kind::Accept && !hasLines) {
@@ -75,6 +83,8 @@ bool TextField::Hear(const InputEvent& event) {
         return true;
     }
     std::string value = field->value_;
+    value.resize(value.size() - std::min(value.size(), std::exchange(composed_, 0)));
+    const size_t finished = value.size();
     if (event.kind == Kind::Erase) {
         EraseLetter(value);
     } else {
@@ -83,9 +93,10 @@ bool TextField::Hear(const InputEvent& event) {
             return field->digits_ ? c < '0' || c > '9' : (unsigned char)c < ' ' && !(hasLines && c == '\n');
         });
         value += field->Takes ? Only(field->Takes, typed) : typed;
-        while (!value.empty() && !field->HasRoomFor(value)) EraseLetter(value);
+        while (value.size() > finished && !field->HasRoomFor(value)) EraseLetter(value);
         field->Show();
     }
+    if (event.kind == Kind::Compose) composed_ = value.size() - finished;
     field->SetValue(std::move(value));
     return true;
 }

@@ -41,4 +41,5 @@ private:
     Setting<bool> digits_{"digits"}, interactable_{"interactable", true};
 
     static inline Ref<TextField> typing_;
+    static inline size_t composed_ = 0;  // bytes at the end of its value that an input method may still replace
 };

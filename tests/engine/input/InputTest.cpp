@@ -67,3 +67,19 @@ TEST(Input, TheWindowsEventsArriveInDesignUnits) {
     Screen::Show(list);
     Screen::Close();
 }
+
+TEST(Input, ARussianKeyboardPastesToo) {
+    setenv("SDL_VIDEODRIVER", "dummy", 1);
+    Screen::Open("Test", 960, 540);
+    Input::StartTyping({});
+    SDL_SetClipboardText("Zoé");
+    SDL_Event event{};
+    event.type = SDL_KEYDOWN;
+    event.key.keysym = {SDL_SCANCODE_V, 0x43c, KMOD_LCTRL, 0};
+    SDL_PushEvent(&event);
+    Input::ReadWindow();
+    const auto events = All();
+    ASSERT_FALSE(events.empty());
+    EXPECT_EQ(events.back().text, "Zoé");
+    Screen::Close();
+}

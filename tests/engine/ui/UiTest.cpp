@@ -12,6 +12,7 @@
 #include "engine/input/Input.h"
 #include "engine/scene/Stage.h"
 #include "engine/time/Clock.h"
+#include "engine/time/Routine.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
@@ -63,6 +64,7 @@ struct UiTest : testing::Test {
     static void Frame(int count = 1) {
         for (int i = 0; i < count; ++i) {
             Clock::Step(1 / 60.0);
+            Routine::RunDue();
             Ui::Tap([](const InputEvent&) { heard += "other "; });
             Stage::Frame();
             Stage::LateFrame();
@@ -370,6 +372,48 @@ TEST_F(UiTest, AFieldTakesWhatIsTypedUpToItsLength) {
     Frame();
     EXPECT_FALSE(field->IsTyping());
     EXPECT_TRUE(heard.ends_with("Zo")) << heard;
+}
+
+TEST_F(UiTest, AKoreanSyllableCountsBeforeItIsFinished) {
+    const Ref<SceneObject> object = Picture("red", {0, 0}, {300, 60})->Object();
+    Make("Text", {}, {300, 60}, object)->Add<Text>();
+    const Ref<TextField> field = object->Add<TextField>();
+    Tap({0, 0});
+    for (const char* syllable : {"ㄱ", "그", "글"}) Input::Add({Kind::Compose, {}, {}, syllable});
+    Input::Add({Kind::Text, {}, {}, "글"});
+    Input::Add({Kind::Compose, {}, {}, "니"});
+    Input::Add({Kind::Compose, {}, {}, "님"});
+    Frame();
+    EXPECT_EQ(field->Value(), "글님");
+    Tap({0, 200});
+    EXPECT_FALSE(field->IsTyping());
+    EXPECT_EQ(field->Value(), "글님");
+}
+
+TEST_F(UiTest, ASyllableDoesNotComeBackIntoAFieldThatWasCleared) {
+    const Ref<SceneObject> object = Picture("red", {0, 0}, {300, 60})->Object();
+    Make("Text", {}, {300, 60}, object)->Add<Text>();
+    const Ref<TextField> field = object->Add<TextField>();
+    Tap({0, 0});
+    Input::Add({Kind::Compose, {}, {}, "님"});
+    Frame();
+    field->SetValue("");
+    field->StartTyping();
+    Input::Add({Kind::Text, {}, {}, "님"});  // the input method lets go of it
+    Frame(10);
+    EXPECT_EQ(field->Value(), "");
+    EXPECT_TRUE(field->IsTyping());
+}
+
+TEST_F(UiTest, ANameLongerThanItsFieldIsCutByNobody) {
+    const Ref<SceneObject> object = Picture("red", {0, 0}, {300, 60})->Object();
+    const Ref<TextField> field = object->Add<TextField>();
+    field->SetLongest(4);
+    field->SetValue("Maximilian");
+    Tap({0, 0});
+    Input::Add({Kind::Compose});  // as another window comes to the front
+    Frame();
+    EXPECT_EQ(field->Value(), "Maximilian");
 }
 
 TEST_F(UiTest, TypedWordsStandStillWhileTheCaretBlinks) {
