@@ -5,6 +5,7 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <cerrno>
 #include <cstdlib>
 #include <sstream>
 
@@ -57,9 +58,10 @@ Request Line::Hear() {
     return request;
 }
 
+// A wait is broken off, and begun anew, when the computer wakes from its sleep or the game goes on after Ctrl+Z.
 void Line::Say(std::string_view text) {
     while (!text.empty()) {
-        const ssize_t count = send(socket_, text.data(), text.size(), MSG_NOSIGNAL);
+        const ssize_t count = TEMP_FAILURE_RETRY(send(socket_, text.data(), text.size(), MSG_NOSIGNAL));
         if (count <= 0) throw Gone();
         text.remove_prefix(count);
     }
@@ -67,7 +69,7 @@ void Line::Say(std::string_view text) {
 
 std::string_view Line::Next(size_t most) {
     if (heard_.empty()) {
-        const ssize_t count = recv(socket_, buffer_, sizeof buffer_, 0);
+        const ssize_t count = TEMP_FAILURE_RETRY(recv(socket_, buffer_, sizeof buffer_, 0));
         if (count <= 0) throw Gone();
         heard_ = {buffer_, static_cast<size_t>(count)};
     }

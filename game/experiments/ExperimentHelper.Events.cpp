@@ -1,9 +1,11 @@
 #include "game/experiments/ExperimentHelper.h"
 
 #include "engine/data/Log.h"
+#include "engine/time/Running.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/events/endlesstreasures/EndlessTreasuresEvent.h"
 #include "game/events/jigsaw/JigsawPuzzleEvent.h"
+#include "game/events/shared/EventCalendar.h"
 #include "game/events/vezavorerez/VezavOrerezEvent.h"
 #include "game/experiments/DaviDailyPuzzleVariableValue.h"
 #include "game/experiments/EventForeshadowVariableValue.h"
@@ -11,8 +13,11 @@
 #include "game/experiments/StampCollectionInstanceVariableValue.h"
 #include "game/experiments/XLEventsConfigVariableValue.h"
 #include "game/experiments/ZuziruzUzazuEarlyLevelVariableValue.h"
+#include "game/experiments/loading/Loader.h"
 #include "game/experiments/loading/Slots.h"
+#include "game/foundation/EventClock.h"
 #include "game/foundation/constants/Events.h"
+#include "game/playerdata/NetworkData.h"
 
 namespace ExperimentHelper {
 
@@ -59,6 +64,19 @@ List<Shared<StampCollectionInstance>> GetStampCollectionInstanceVariableValue() 
                    &StampCollectionInstanceVariableValue::Instances);
 }
 Shared<StampRewardConfigVariableValue> GetStampRewardConfigVariableValue() { return _stampRewardConfigValue.Get(); }
+
+template <class Calendar>
+static void LoadOnceLastHasBegun(const Slot<Calendar>& slot) {
+    const auto runs = ValueOr(slot.Held, &Calendar::Instances);
+    if (runs.empty()) return;  // a game without the service
+    if (!EventCalendar::NextToStart(runs, EventClock::UtcNow())) Start(LoaderOf(slot).Load(false));
+}
+
+void LoadNextRuns() {
+    if (!NetworkData::CanReachServer()) return;
+    LoadOnceLastHasBegun(_jigsawPuzzleInstanceValue);
+    LoadOnceLastHasBegun(_stampCollectionInstanceValue);
+}
 
 // ---- Events that are asked about before they run ----
 

@@ -71,6 +71,10 @@ inline bool IsCampaignExperimentFetchPending = false, IsCampaignExperimentLoadPe
 Task<> FetchExperimentData();
 Task<> LoadExperimentData();
 
+// Only the next weeks of the jigsaw and the next season of the stamps are served. Who never ends the game gets those after them
+// on the way home, once the last that is known has begun: they load while that runs, and no screen waits for them.
+void LoadNextRuns();
+
 // ---- Economy, level packs and store: ExperimentHelper.Economy.cpp ----
 
 bool IsNoBuyInEconomyAssigned();  // levels cost nothing to play; what they give is less

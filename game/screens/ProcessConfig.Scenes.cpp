@@ -64,7 +64,8 @@ void ProcessConfig::LoadScene(const std::string& name, bool IsLoadingScreenRequi
     Run(LoadYourAsyncScene(scene));
 }
 
-// On the way home, a player who came from an advertisement gets the experiments of that campaign.
+// On the way home, a player who came from an advertisement gets the experiments of that campaign, and everybody the next runs of
+// the events that go by a calendar.
 Task<> ProcessConfig::RefreshExperiments() {
     struct Watch {
         bool isFinised = false;
@@ -77,6 +78,7 @@ Task<> ProcessConfig::RefreshExperiments() {
         co_await ExperimentHelper::FetchExperimentData();
     if (ExperimentHelper::IsCampaignExperimentLoadPending && !ExperimentHelper::IsCampaignExperimentFetchPending && isGoingHome)
         co_await ExperimentHelper::LoadExperimentData();
+    if (isGoingHome) ExperimentHelper::LoadNextRuns();
     watch.isFinised = true;
 }
 

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
+#include <csignal>
 #include <ctime>
 #include <list>
 
@@ -78,6 +79,19 @@ TEST_F(ServerLimits, APackedBodyCountsAsLargeAsItUnpacks) {
         line.Say(fmt::format("{}Content-Encoding: gzip\r\nContent-Length: {}\r\n\r\n{}", Login, body.size(), body));
         EXPECT_EQ(line.Status(), status);
     }
+}
+
+// Who wakes a program, with its computer or after Ctrl+Z, breaks off what each of its threads waits for, as a signal does.
+TEST_F(ServerLimits, ARequestThatIsUnderWayOutlastsASleep) {
+    std::signal(SIGUSR1, [](int) {});
+    Line line(port);
+    line.Say("GET / HTTP/1.1\r\n");
+    usleep(100'000);  // until the server waits for the rest
+    for (const auto& thread : std::filesystem::directory_iterator("/proc/self/task"))
+        tgkill(getpid(), std::stoi(thread.path().filename()), SIGUSR1);
+    usleep(100'000);
+    line.Say("\r\n");
+    EXPECT_EQ(line.Status(), 200);
 }
 
 TEST_F(ServerLimits, SilentCallersKeepNobodyWaiting) {

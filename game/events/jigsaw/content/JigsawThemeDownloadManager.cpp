@@ -108,8 +108,10 @@ Task<> JigsawThemeDownloadManager::DownloadTheme(std::string identifier, bool is
 }
 
 Task<> JigsawThemeDownloadManager::GetInitialThemesUserDataAsync() try {
-    // A start without a connection may have brought none at all.
-    if (std::ranges::none_of(DownloadedThemes, [](const auto& theme) { return bool(theme); })) AreInitialThemesDownloaded = false;
+    // A start without a connection may have brought none at all, and long after the start there are new ones.
+    const bool hasNew = ExperimentHelper::GetJigsawThemeDetailsVariableValue().Count() > _allThemesFromRemoteConfig.Count();
+    if (hasNew || std::ranges::none_of(DownloadedThemes, [](const auto& theme) { return bool(theme); }))
+        AreInitialThemesDownloaded = false;
     DownloadInitialThemes();
     co_await initialDownload_;
     FindCurrentThemeAndPuzzle();
