@@ -12,6 +12,7 @@
 #include "game/content/DownloadConfig.h"
 #include "game/device/AudioManager.h"
 #include "game/device/HapticManager.h"
+#include "game/foundation/Extensions.h"
 #include "game/foundation/constants/Layers.h"
 #include "game/localization/AreaTexts.h"
 #include "game/localization/LocalizationData.h"
@@ -58,7 +59,8 @@ void ZovoraziArea::SetProcess(const std::string& text) {
 }
 
 void ZovoraziArea::ShowPercent(float percent) {
-    ProcessText->SetText(fmt::format("{}\n{:05.2f}%", LocalizationData::GetLocalizedString(Localize::DOWNLOAD_TEXT), percent));
+    ProcessText->SetText(LocalizationData::GetLocalizedString(Localize::DOWNLOAD_TEXT) + "\n" +
+                         Extensions::InPercent(fmt::format("{:05.2f}", percent)));
 }
 
 void ZovoraziArea::StartDownload() {

@@ -4,13 +4,12 @@
 
 #include <utility>
 
-#include "engine/device/Device.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/Text.h"
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/device/AudioManager.h"
-#include "game/foundation/Culture.h"
+#include "game/foundation/Extensions.h"
 #include "game/localization/LocalizationData.h"
 #include "game/screens/Closing.h"
 #include "game/screens/ProcessConfig.h"
@@ -67,16 +66,14 @@ void NewContentUI::PrepareCheckingPopup() {
 void NewContentUI::PrepareDownloadingContentPopup() {
     if (IsTooLate()) return;
     Show(false, true, false);
-    SetProgressText("0%");
+    SetProgressText(Extensions::InPercent("0"));
     Slider->SetShare(0);
 }
 
 void NewContentUI::OnUpdateDownloadProgress(float value) {
     if (!Object().IsActiveInScene()) return;
     Slider->SetShare(value);
-    std::string percentage = fmt::format("{:.2f}%", value * 100);
-    percentage.replace(percentage.find('.'), 1, Culture{Device::Facts().Language}.DecimalSeparator());
-    SetProgressText(percentage);
+    SetProgressText(Extensions::InPercent(fmt::format("{:.2f}", value * 100)));
 }
 
 void NewContentUI::SetProgressText(const std::string& progress) {

@@ -6,6 +6,7 @@
 #include <cmath>
 #include <cstdint>
 
+#include "engine/content/Strings.h"
 #include "engine/data/DateTime.h"
 #include "game/foundation/Money.h"
 #include "game/foundation/ScreenDetails.h"
@@ -47,6 +48,12 @@ std::string FormatDateMMyyyy(const std::string& SignUpDate) {
     const std::optional<DateTime> date = DateTime::Parse(SignUpDate);
     if (!date) return "";
     return (date->GetKind() == DateTime::Kind::Utc ? date->ToLocal() : *date).ToText("MM/yyyy");
+}
+
+std::string InPercent(std::string number) {
+    if (const size_t point = number.find('.'); point != std::string::npos)
+        number.replace(point, 1, Money::GetAppCulture().DecimalSeparator());
+    return fmt::format(fmt::runtime(Strings::Find("screen_text/percent")), number);
 }
 
 static size_t FirstDigit(const std::string& price) { return price.find_first_of("0123456789"); }

@@ -27,6 +27,11 @@ std::string FormatTimeSpanWithLocalizedUnits(TimeSpan timeSpan);
 // The month in which a player joined, "07/2026"; empty for a text that is no date
 std::string FormatDateMMyyyy(const std::string& SignUpDate);
 
+// --- Numbers ---
+
+// With the percent sign, as the player's language has it: "12.50%", "12,50 %", "%12,50"
+std::string InPercent(std::string number);
+
 // --- Prices, as the store writes them ---
 
 // "US$" of "US$4.99"; empty when the currency stands behind

@@ -6,6 +6,7 @@
 #include "engine/content/Strings.h"
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/Text.h"
+#include "game/foundation/Extensions.h"
 #include "game/foundation/constants/Size.h"
 #include "game/playerdata/ReportToDevelopers.h"
 
@@ -16,7 +17,7 @@ static constexpr int Steps[] = {0, 20, 30, 40, 80, 85, 90};
 void SplashScreenLoader::OnStart() {
     slider->SetRange(0, Constants::Size::COMPLETE_PROGRESS);
     slider->SetValue(0);
-    progressValueText->SetText("0%");
+    progressValueText->SetText(Extensions::InPercent("0"));
 }
 
 bool SplashScreenLoader::IsFull() const { return slider->Value() >= slider->Max(); }
@@ -38,7 +39,7 @@ void SplashScreenLoader::UpdateProgress(int progress) try {
     if (above == std::begin(Steps)) throw std::out_of_range("No step for " + std::to_string(progress));
     const int shown = std::min(progress, Constants::Size::COMPLETE_PROGRESS);
     slider->SetValue(shown);
-    progressValueText->SetText(std::to_string(shown) + "%");
+    progressValueText->SetText(Extensions::InPercent(std::to_string(shown)));
     messageText->SetText(GetLocalizedMessage(above[-1]));
     if (Object().IsActiveInScene())
         Run(Hide());

@@ -8,6 +8,7 @@
 #include "game/analytics/AnalyticsSDK.h"
 #include "game/content/DownloadConfig.h"
 #include "game/experiments/ExperimentHelper.h"
+#include "game/foundation/Extensions.h"
 #include "game/foundation/Launch.h"
 #include "game/foundation/constants/AnalyticsEvents.h"
 #include "game/foundation/constants/AnalyticsWords.h"
@@ -102,7 +103,8 @@ Task<> SplashScreen::LoadingDotsAnim(double delay, Ref<Text> text) {
 
 void SplashScreen::UpdateLoadingText(float percentage) {
     if (!ProcessConfig::Instance->IsLoading || !IsUserPermissionCatch) return;
-    LoadingText->SetText(fmt::format("{}{:02}%", GetLocalizedString(Localize::LOADING), std::lround(percentage)));
+    LoadingText->SetText(GetLocalizedString(Localize::LOADING) +
+                         Extensions::InPercent(fmt::format("{:02}", std::lround(percentage))));
 }
 
 static void Choose(const char* language) {

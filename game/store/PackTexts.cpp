@@ -51,6 +51,14 @@ static double AmountOf(const std::string& price) {
     return decimals == 2 ? amount / 100 : decimals == 1 ? amount / 10 : amount;
 }
 
+// The store writes by the device's language, and the player may have chosen another one for the game.
+static Culture CultureOf(const std::string& price) {
+    const Culture own = Money::GetAppCulture();
+    const size_t decimals = DecimalsOf(price);
+    if (decimals == 0 || price.substr(price.find_last_of(Digits) - decimals, 1) == own.DecimalSeparator()) return own;
+    return own.DecimalSeparator() == "," ? Culture::Invariant() : Culture{"de-DE"};
+}
+
 std::string Title(const StorePack& pack) {
     const std::optional<int> key = NamesOfEnum(Localize{}).ValueOf(pack.LocalizationKey);
     return key ? GetLocalizedString(static_cast<Localize>(*key)) : pack.name;
@@ -67,7 +75,8 @@ std::string Price(const Purchases::Product* product, const std::string& fallback
 std::string OldPrice(const Purchases::Product* product, const StorePack& pack) {
     const std::string price = PlainPrice(product, pack.price);
     const double amount = product ? product->Price : AmountOf(price);
-    std::string old = Extensions::CalculateOriginalPrice(amount, pack.discount, Money::GetAppCulture());
+    const Culture culture = CultureOf(product && !product->PriceText.empty() ? product->PriceText : pack.price);
+    std::string old = Extensions::CalculateOriginalPrice(amount, pack.discount, culture);
     const bool hasCents = !product || product->PriceText.empty() || DecimalsOf(product->PriceText) > 0;  // the yen has none
     if (!hasCents && DecimalsOf(old) > 0) old.resize(old.size() - DecimalsOf(old) - 1);
     return Styled(InCurrencyOf(price, old));

@@ -179,6 +179,6 @@ void SpinWheelUI::SetInfoData(const List<FirebaseData::Slots>& slots) {
         Popup->OddsIcon[i]->SetSprite(RewardKind::Of(slot.ID).Icon);
         Popup->SlotName[i]->SetText(fmt::format("{}{} {}", IsCoins(slot) ? "" : "x", slot.Amount,
                                                 LocalizationData::GetSpinOddsPossibilitiRewardName(slot.IndexName)));
-        Popup->SlotChanceText[i]->SetText(fmt::format("{}%", slot.Chances));
+        Popup->SlotChanceText[i]->SetText(Extensions::InPercent(fmt::to_string(slot.Chances)));
     }
 }

@@ -3,10 +3,13 @@
 #include <gtest/gtest.h>
 
 #include "engine/content/Strings.h"
+#include "game/foundation/Extensions.h"
 #include "game/foundation/constants/Rewards.h"
 #include "game/localization/AreaTexts.h"
+#include "game/localization/LocalizationManager.h"
 #include "game/rewards/RewardHelper.h"
 #include "game/store/NoAdsToggle.h"
+#include "tests/Game.h"
 
 using LocalizationData::GetLocalizedString;
 
@@ -31,6 +34,16 @@ TEST(LocalizationDataTest, SoDoTheUnitsOfTime) {
     Strings::SetLanguage("ja");
     EXPECT_EQ(RewardHelper::GetDisplayCount(Constants::Rewards::INFINITE_LIFE, 7200), "120分");
     EXPECT_EQ(NoAdsBenefitService::FormatDuration(TimeSpan::FromHours(26)), "1日 2時間");
+}
+
+TEST(LocalizationDataTest, SoDoesThePercentSign) {
+    Game game("Startup/Persistent");
+    EXPECT_EQ(Extensions::InPercent("12.50"), "12.50%");
+    for (const auto [language, text] : {std::pair{"de", "12,50\u202F%"}, {"tr", "%12,50"}, {"ko", "12.50%"}}) {
+        LocalizationManager::Instance->currentLanguageCode = language;
+        Strings::SetLanguage(language);
+        EXPECT_EQ(Extensions::InPercent("12.50"), text);
+    }
 }
 
 // Otherwise the first table would answer in place of the right one.
