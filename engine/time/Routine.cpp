@@ -90,7 +90,7 @@ void Routine::GoOn() {
             finished_ = nullptr;
             top.handle.destroy();
             if (error) {
-                if (onError_)
+                if (onError_ && !stopped_)  // whoever stopped it may be gone
                     onError_(error);
                 else
                     ReportUncaught(OperationName(function), "A task", error);

@@ -101,6 +101,25 @@ TEST(Task, ADestroyedObjectIsMissingToWhoeverAwaitsItsTask) {
     EXPECT_EQ(log, "0~count~outermissing");
 }
 
+TEST(Task, WhatFailsAfterItHasDestroyedWhoeverAwaitsItIsReported) {
+    Problems::Expect("too late");
+    struct Waiter : Referable {
+        using Referable::Forget;
+        Task<> Wait() {
+            auto destroys = [](Waiter* waiter) -> Task<> {
+                co_await NextFrame();
+                waiter->Forget();
+                Routine::EndOfDestroyed();
+                throw std::runtime_error("too late");
+            };
+            co_await All(destroys(this), Seconds(1));
+        }
+    } waiter;
+    Start(waiter.Wait());
+    Pass(0.1);
+    EXPECT_EQ(Problems::All().size(), 1u);
+}
+
 TEST(Task, ATaskMayStopItselfAndWakeOthers) {
     std::string log;
     Signal signal;
