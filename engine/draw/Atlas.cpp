@@ -83,12 +83,15 @@ const uint32_t* Page::Pixels() const {
         pixels.resize(size_t(width) * size_t(height));
         for (int y = 0; y < WhiteSpot.height; ++y) std::fill_n(&pixels[size_t(y * width)], WhiteSpot.width, 0xffffffff);
     }
-    for (const auto& [area, picture] : TakeNews())
+    static int number = 0;  // of what has come to any page
+    for (const auto& [area, picture] : TakeNews()) {
+        latest = ++number;
         for (int y = 0; y < area.height; ++y) {
             uint32_t* const row = &pixels[size_t(area.y + y) * size_t(width) + size_t(area.x)];
             picture.IsEmpty() ? std::fill_n(row, area.width, 0)
                               : std::copy_n(&picture.pixels[size_t(y * picture.width)], area.width, row);
         }
+    }
     return pixels.data();
 }
 

@@ -35,6 +35,7 @@ public:
     bool HasNews() const;
     // All that has come, for painting without a card
     const uint32_t* Pixels() const;
+    int Latest() const { return latest; }  // the number of what came last; as long as it stays, so do the pixels
 
     bool IsForOne() const { return isForOne; }  // one large picture and nothing else
 
@@ -51,6 +52,7 @@ private:
     mutable std::mutex mutex;
     mutable std::vector<News> news;
     mutable std::vector<uint32_t> pixels;
+    mutable int latest = 0;
 };
 
 // Where a picture lies on its page, in pixels. A clear pixel surrounds it, which keeps its edges smooth when it is turned.

@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 #include <SDL_image.h>
+#include <SDL_opengl.h>
 
 #include <algorithm>
 #include <chrono>
@@ -90,15 +91,27 @@ SDL_Texture* Create(const Page& page) {
     return texture;
 }
 
+// Mesa's stand-in for a missing card or driver works on the processor, and draws the whole window each time. The painter does
+// only what has changed; on X11, where the window takes that as it is.
+bool IsCardImitated() {
+    if (!SDL_GL_GetCurrentContext() || SDL_GetCurrentVideoDriver() != std::string_view("x11")) return false;
+    const auto getString = reinterpret_cast<decltype(&glGetString)>(SDL_GL_GetProcAddress("glGetString"));
+    const auto* name = getString ? reinterpret_cast<const char*>(getString(GL_RENDERER)) : nullptr;
+    return name && std::string_view(name).starts_with("llvmpipe");
+}
+
 void UseRenderer() {
     renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
     if (!renderer) return;
     SDL_Texture* texture = Create(Atlas::First());
     if (texture) {
         SDL_DestroyTexture(texture);
-        return;
+        if (!IsCardImitated()) return;
+        SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");  // or the window's surface would be a texture of that card
+        Log::Info("There is no graphics card: the processor paints");
+    } else {
+        Log::Info("The graphics card can't draw the game's pictures: {}", SDL_GetError());
     }
-    Log::Info("The graphics card can't draw the game's pictures: {}", SDL_GetError());
     SDL_DestroyRenderer(std::exchange(renderer, nullptr));
 }
 
@@ -191,23 +204,36 @@ Bitmap Painted(const DrawList& list) {
     Bitmap picture(std::max(1, int(std::lround(view.area.width * view.density))),
                    std::max(1, int(std::lround(view.area.height * view.density))));
     std::fill(picture.pixels.begin(), picture.pixels.end(), 0xff000000);
-    renderer ? PaintWithCard(list, picture) : ::Paint(list, ToPixels(view), picture);
+    std::vector<size_t> looks;
+    renderer ? PaintWithCard(list, picture) : void(::Paint(list, ToPixels(view), picture, looks));
     return picture;
 }
 
-void DrawWithoutCard(const DrawList& list) {
+// Only what has changed since the latest frame is painted and sent, unless all is to be anew.
+void DrawWithoutCard(const DrawList& list, bool isAnew) {
     SDL_Surface* surface = SDL_GetWindowSurface(window);
     if (!surface) return;
-    Bitmap picture = Painted(list);
+    static Bitmap picture;
+    static std::vector<size_t> looks;
+    const Rect stage = Stage();
+    isAnew |= !std::exchange(surface->userdata, window);  // SDL makes a new one now and then, which is empty
+    if (isAnew) {
+        picture = Bitmap(int(stage.width), int(stage.height));
+        looks.clear();
+        SDL_FillRect(surface, nullptr, 0);
+    }
+    const std::vector<Page::Area> areas = ::Paint(list, ToPixels(list.GetView()), picture, looks);
     SDL_Surface* painted = SDL_CreateRGBSurfaceWithFormatFrom(picture.pixels.data(), picture.width, picture.height, 32,
                                                               picture.width * 4, SDL_PIXELFORMAT_RGBA32);
     SDL_SetSurfaceBlendMode(painted, SDL_BLENDMODE_NONE);
-    const Rect stage = Stage();
-    SDL_Rect place{int(stage.x), int(stage.y), int(stage.width), int(stage.height)};
-    SDL_FillRect(surface, nullptr, 0);
-    SDL_BlitSurface(painted, nullptr, surface, &place);
+    std::vector<SDL_Rect> places;
+    for (const Page::Area& area : areas) {
+        const SDL_Rect from{area.x, area.y, area.width, area.height};
+        SDL_Rect& place = places.emplace_back(from.x + int(stage.x), from.y + int(stage.y), from.w, from.h);
+        SDL_BlitSurface(painted, &from, surface, &place);
+    }
     SDL_FreeSurface(painted);
-    SDL_UpdateWindowSurface(window);
+    isAnew ? SDL_UpdateWindowSurface(window) : SDL_UpdateWindowSurfaceRects(window, places.data(), int(places.size()));
 }
 
 // Sixty frames a second, also on a faster display: some of the game's movements count frames. The beat goes on by itself, so that
@@ -335,18 +361,17 @@ Vector2 Screen::FromDesign(Vector2 place) {
 }
 
 void Screen::Show(const DrawList& list) {
-    const double share = lacking ? 14 : 5;       // milliseconds of this frame
-    const bool isPainted = window && !renderer;  // which would show what is half drawn
-    const bool isWhole = list.GetView().still || isPainted ? Sprites::Finish() : Sprites::Finish(share);
+    const double share = lacking ? 14 : 5;  // milliseconds of this frame
+    const bool isWhole = list.GetView().still ? Sprites::Finish() : Sprites::Finish(share);
     if (!window) return;
     constexpr int patience = 20;
     lacking = isWhole ? 0 : lacking + 1;
     if (0 < lacking && lacking <= patience) return WaitForNextFrame();
-    const bool mustShow = std::exchange(isStale, false) || HasNewPixels(list);
+    const bool isAnew = std::exchange(isStale, false), mustShow = isAnew || HasNewPixels(list);
     // Clouds that drift and lights that breathe are as good in every other frame.
     isSpared = !mustShow && !isSpared && list.LooksLike(shown);
     if (mustShow || (!isSpared && list != shown)) {
-        renderer ? DrawWithCard(list) : DrawWithoutCard(list);
+        renderer ? DrawWithCard(list) : DrawWithoutCard(list, isAnew);
         shown = list;
         isNew &= list.Strokes().empty();
     }
