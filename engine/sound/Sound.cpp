@@ -167,13 +167,13 @@ void Sound::RemoveRoot(const fs::path& folder) {
 
 void Sound::UseDevice() {
     isForEars = true;
-    // Without any sound card the system's library complains at length.
-    if (!fs::exists("/dev/snd") && !std::getenv("PULSE_SERVER") && !std::getenv("SDL_AUDIODRIVER")) {
-        Log::Info("This device has no sound");
-        return;
-    }
+    // Without a sound card there may be a sound server, as on a remote desktop. The other drivers would complain at length.
+    const bool hasCard = fs::exists("/dev/snd") || std::getenv("SDL_AUDIODRIVER");
+    if (!hasCard) SDL_SetHint(SDL_HINT_AUDIODRIVER, "pulseaudio");
+    // What SDL asks of a sound server lasts 17 ms; on a busy machine that runs dry, and it crackles.
+    SDL_setenv("PULSE_LATENCY_MSEC", "60", 0);
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0 || Mix_OpenAudioDevice(rate, AUDIO_S16SYS, 2, 1024, nullptr, 0) != 0)
-        return Log::Warn("There is no sound: {}", Mix_GetError());
+        return hasCard ? Log::Warn("There is no sound: {}", Mix_GetError()) : Log::Info("This device has no sound");
     clips.clear();  // they have no samples
     mixer.hasDevice = true;
     Mix_SetPostMix(Deliver, nullptr);
