@@ -286,7 +286,7 @@ void Screen::Open(const std::string& title, int width, int height) {
 void Screen::OpenAsLeft(const std::string& title, const std::filesystem::path& icon, const std::filesystem::path& file) {
     StartVideo();
     place = WindowPlace::Read(placeFile = file);
-    SDL_Rect room{0, 0, place.width, place.height};
+    SDL_Rect room{0, 0, 1600, 900};
     SDL_GetDisplayUsableBounds(0, &room);
     const Rect at = place.In({float(room.x), float(room.y), float(room.w), float(room.h)});
     MakeWindow(title, {int(at.x), int(at.y), int(at.width), int(at.height)},

@@ -7,7 +7,7 @@
 
 // How the player left the game's window; its next one opens the same way.
 struct WindowPlace {
-    int width = 1600, height = 900;
+    int width = 0, height = 0;  // without a title bar; none before there was a window
     bool isMaximized = false, isFullScreen = false;
 
     static WindowPlace Read(const std::filesystem::path& file);  // a new one when there is none, or an unreadable one
