@@ -25,9 +25,12 @@ static std::string WithRupeeSign(const std::string& price) {
     return price.find("INR") == price.npos || first == price.npos ? price : "₹" + price.substr(first, last + 1 - first);
 }
 
+static std::string StorePrice(const Purchases::Product* product, const std::string& fallback) {
+    return product && !product->PriceText.empty() ? product->PriceText : fallback;
+}
+
 static std::string PlainPrice(const Purchases::Product* product, const std::string& fallback) {
-    const std::string price = product && !product->PriceText.empty() ? product->PriceText : fallback;
-    return Extensions::TrimTrailingZeroDecimals(WithRupeeSign(price));
+    return Extensions::TrimTrailingZeroDecimals(WithRupeeSign(StorePrice(product, fallback)));
 }
 
 // Another amount in the currency of `price`, be that written in front or behind
@@ -75,8 +78,7 @@ std::string Price(const Purchases::Product* product, const std::string& fallback
 std::string OldPrice(const Purchases::Product* product, const StorePack& pack) {
     const std::string price = PlainPrice(product, pack.price);
     const double amount = product ? product->Price : AmountOf(price);
-    const Culture culture = CultureOf(product && !product->PriceText.empty() ? product->PriceText : pack.price);
-    std::string old = Extensions::CalculateOriginalPrice(amount, pack.discount, culture);
+    std::string old = Extensions::CalculateOriginalPrice(amount, pack.discount, CultureOf(StorePrice(product, pack.price)));
     const bool hasCents = !product || product->PriceText.empty() || DecimalsOf(product->PriceText) > 0;  // the yen has none
     if (!hasCents && DecimalsOf(old) > 0) old.resize(old.size() - DecimalsOf(old) - 1);
     return Styled(InCurrencyOf(price, old));
